@@ -1,0 +1,166 @@
+#pragma once
+#include "runtime/Geometry.h"
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <variant>
+#include <vector>
+
+// What the loader makes of the SVG files under art/. It is read once, never changed, and shared by all instances.
+
+struct Paint
+{
+    struct Stop
+    {
+        double offset = 0;
+        uint32_t rgb = 0;
+        double opacity = 1;
+    };
+    enum class Kind
+    {
+        None,
+        Plain,
+        Linear,
+        Radial
+    };
+    Kind kind = Kind::None;
+    uint32_t rgb = 0;
+    double opacity = 1;
+    Matrix place; // from the gradient's coordinates to the path's
+    Point from, to; // linear: the line; radial: focus and centre
+    double radius = 0;
+    std::vector<Stop> stops;
+};
+
+struct PathStep
+{
+    enum class Kind : uint8_t
+    {
+        Move,
+        Line,
+        Curve, // cubic: two control points and the end
+        Close
+    };
+    Kind kind = Kind::Move;
+    Point points[3];
+};
+
+struct Path
+{
+    std::vector<PathStep> steps;
+    bool evenOdd = false;
+    Paint fill;
+    Paint line;
+    double lineWidth = 0; // 0: no line
+    enum class Cap
+    {
+        Butt,
+        Round,
+        Square
+    } cap = Cap::Butt;
+    enum class Join
+    {
+        Miter,
+        Round,
+        Bevel
+    } join = Join::Miter;
+    std::vector<double> dashes;
+    std::vector<std::vector<Point>> outline; // the same as closed or open polygons, for measuring and hit tests
+};
+
+struct Words
+{
+    enum class Anchor
+    {
+        Start,
+        Middle,
+        End
+    };
+    std::string text; // Spanish: what is shown is asked for when it is measured or drawn
+    Point at;         // of the baseline, when there is no box
+    Rect box;         // empty: one line at that point
+    Anchor anchor = Anchor::Start;
+    double size = 16;
+    bool bold = false, italic = false;
+    Paint fill;
+};
+
+// A piece of plain drawing: a path, words, or other pieces one above the other.
+struct Picture
+{
+    struct Part
+    {
+        Matrix place;
+        double opacity = 1;
+        std::shared_ptr<const Picture> picture;
+        std::shared_ptr<const Picture> clipPath; // only what lies inside its paths is seen; none: everything
+    };
+    std::variant<std::vector<Part>, Path, Words> content;
+    Rect box, boxWithLines; // in its own coordinates; of words with a box: that box
+    bool hasWords = false;  // somewhere inside, words without a box: to be measured anew in each language
+};
+
+// How a child lies in its parent. Never skewed.
+struct Placement
+{
+    double x = 0, y = 0, scaleX = 1, scaleY = 1, rotation = 0; // degrees, clockwise
+    double alpha = 1;
+    bool visible = true;
+    bool operator==(const Placement &) const = default;
+};
+
+struct Drawing
+{
+    enum class Kind : uint8_t
+    {
+        Clip,
+        Shape, // plain drawing between two named children
+        Text
+    };
+    // One object that the clip has on some of its frames; plain shapes share one for each place in the order.
+    struct Child
+    {
+        std::string name;
+        Kind kind = Kind::Clip;
+        const Drawing *drawing = nullptr;               // clips
+        std::shared_ptr<const Words> words;             // text fields
+        std::shared_ptr<const Picture> clipPath;        // in the parent's coordinates
+    };
+    struct Placed
+    {
+        int child = 0; // index into children
+        Placement place;
+        std::shared_ptr<const Picture> picture; // shapes: what it shows on this frame
+    };
+    using Frame = std::vector<Placed>; // from the bottom up
+
+    struct Label
+    {
+        std::string name;
+        int frame = 1;
+    };
+
+    std::string className;
+    std::string file;     // for messages
+    int number = 0;       // dense, from 0: for tables beside this one
+    bool standIn = false; // the whole file waits for the real drawing
+    std::vector<Label> labels;
+    std::vector<Label> scenes; // timeline scenes of the root, in order
+    std::vector<bool> standInFrames; // frames on which a stand-in bracket shows; empty: none
+    std::vector<Child> children;
+    std::vector<std::shared_ptr<const Frame>> frames; // [0] is frame 1; neighbours that look alike share one
+
+    int FrameCount() const { return int(frames.size()); }
+    int LabelFrame(std::string_view label) const; // 0 when there is none
+};
+
+namespace Drawings
+{
+// Reads every drawing below a folder. An empty answer is success; else one line that names file and element.
+std::string Load(const std::string &folder);
+
+const Drawing *Find(std::string_view className); // clips with a class of their own, and those directly in a room
+const Drawing &Root();                           // screens/root.svg
+const std::vector<const Drawing *> &All();       // by number
+}

@@ -1,0 +1,23 @@
+#pragma once
+#include "runtime/Geometry.h"
+#include <cstdint>
+#include <string>
+#include <vector>
+
+class Clip;
+
+struct Image
+{
+    int width = 0, height = 0;
+    std::vector<uint32_t> pixels; // 0xAARRGGBB, premultiplied, row by row
+};
+
+// The stage as a picture: 800 x 500 scaled to the size asked for, with black bars.
+// What stands still is kept as pictures, for what is on show only; figures and all that moves are painted anew.
+namespace Painter
+{
+const Image &Paint(int width, int height); // the same picture again when nothing changed
+bool Changed(int width, int height);       // would Paint give another one?
+Point ToStage(int width, int height, Point pixel);
+bool SavePng(const Image &image, const std::string &file);
+}

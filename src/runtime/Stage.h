@@ -1,0 +1,55 @@
+#pragma once
+#include "runtime/Geometry.h"
+#include <cstdint>
+
+class Clip;
+
+enum class EventType : uint8_t
+{
+    EnterFrame,
+    ExitFrame,
+    Press, // main button or touch, on the root
+    Release,
+    Click, // can be attached and asked for; none is sent
+    KeyDown,
+    KeyUp,
+    Activate, // window focus, on the stage
+    Deactivate,
+    Exiting // the window is being closed
+};
+
+struct Event
+{
+    EventType type;
+    Clip *target = nullptr;
+    int keyCode = 0;
+    bool prevented = false; // the default action does not follow
+    bool stopped = false;   // no further handler is called
+};
+
+// The root, the displayed frame and the input. Input, timers, sounds and services come between frames, one after another.
+namespace Stage
+{
+constexpr double Width = 800, Height = 500;
+
+void Start(); // makes the root clip from the drawings, places it and runs its first frame
+Clip &Top();  // above the root; keys and application events arrive here
+Clip &Root();
+
+double FrameRate();
+void SetFrameRate(double rate); // 1 to 350, at once; anything else changes nothing
+
+// One displayed frame: playing clips advance and their scripts run, then enter-frame, then exit-frame.
+void AdvanceFrame();
+long FramesShown();
+
+Point Pointer(); // on the stage; the last touch stays
+void Press(Point at);
+void Release(Point at);
+void MovePointer(Point at);
+bool Key(EventType type, int keyCode); // false when a handler prevented the default action
+void Send(EventType type);             // application events, to the stage
+
+void AskForRedraw(); // the picture is shown right after this event, without a frame passing
+bool TakeRedrawRequest();
+}

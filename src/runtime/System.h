@@ -1,0 +1,34 @@
+#pragma once
+#include <functional>
+#include <string>
+
+namespace System
+{
+bool IsWindows();
+bool IsMac();
+bool IsDesktop(); // Windows, Mac and Linux
+
+std::string Language(); // two letters
+void UseLanguage(const std::string &code);
+
+double Random(); // uniform in [0, 1)
+void Seed(unsigned seed);
+
+void Quit(int exitCode); // the main loop ends after this event
+bool Quitting();
+int ExitCode();
+
+// Opens an http or https address in the player's browser. Failures are ignored; runs without a window open nothing.
+void OpenAddress(const std::string &address, const std::string &window);
+void KeepAddressesClosed();
+
+// The answer comes later, between frames: reachable, unless a start option says otherwise.
+void AskNetwork(std::function<void(bool reachable)> answer);
+void SetNetwork(bool reachable);
+
+void Later(std::function<void()> event); // runs between frames, after what is waiting already
+void SendWaiting();
+
+// One line on the error output, once for each text.
+void SayOnce(const std::string &line);
+}
