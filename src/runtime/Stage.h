@@ -32,7 +32,8 @@ namespace Stage
 {
 constexpr double Width = 800, Height = 500;
 
-void Start(); // makes the root clip from the drawings, places it and runs its first frame
+// Makes the root clip from the drawings and places it; then initStage runs, then the scripts of its first frame.
+void Start(void (*initStage)() = nullptr);
 Clip &Top();  // above the root; keys and application events arrive here
 Clip &Root();
 
