@@ -3,24 +3,27 @@
 #include <algorithm>
 #include <cmath>
 
-namespace
+namespace {
+double Share(uint32_t rgb, int shift)
 {
-double Share(uint32_t rgb, int shift) { return (rgb >> shift & 255) / 255.; }
+    return (rgb >> shift & 255) / 255.;
+}
 
-cairo_matrix_t ToCairo(const Matrix &m) { return {m.a, m.b, m.c, m.d, m.tx, m.ty}; }
+cairo_matrix_t ToCairo(const Matrix &m)
+{
+    return {m.a, m.b, m.c, m.d, m.tx, m.ty};
+}
 
 // False when it would leave no trace.
 bool SetInk(cairo_t *canvas, const Paint &paint, Brush::Ink ink)
 {
     if (paint.kind == Paint::Kind::None)
         return false;
-    if (ink == Brush::Ink::Solid)
-    {
+    if (ink == Brush::Ink::Solid) {
         cairo_set_source_rgb(canvas, 0, 0, 0);
         return true;
     }
-    if (paint.kind == Paint::Kind::Plain)
-    {
+    if (paint.kind == Paint::Kind::Plain) {
         cairo_set_source_rgba(canvas, Share(paint.rgb, 16), Share(paint.rgb, 8), Share(paint.rgb, 0), paint.opacity);
         return paint.opacity > 0;
     }
@@ -44,11 +47,9 @@ bool SetInk(cairo_t *canvas, const Paint &paint, Brush::Ink ink)
 void PaintPath(cairo_t *canvas, const Path &path, Brush::Ink ink)
 {
     cairo_new_path(canvas);
-    for (const PathStep &step : path.steps)
-    {
+    for (const PathStep &step : path.steps) {
         const Point *p = step.points;
-        switch (step.kind)
-        {
+        switch (step.kind) {
         case PathStep::Kind::Move:
             cairo_move_to(canvas, p[0].x, p[0].y);
             break;
@@ -63,13 +64,11 @@ void PaintPath(cairo_t *canvas, const Path &path, Brush::Ink ink)
             break;
         }
     }
-    if (SetInk(canvas, path.fill, ink))
-    {
+    if (SetInk(canvas, path.fill, ink)) {
         cairo_set_fill_rule(canvas, path.evenOdd ? CAIRO_FILL_RULE_EVEN_ODD : CAIRO_FILL_RULE_WINDING);
         cairo_fill_preserve(canvas);
     }
-    if (path.lineWidth > 0 && SetInk(canvas, path.line, ink))
-    {
+    if (path.lineWidth > 0 && SetInk(canvas, path.line, ink)) {
         static_assert(int(Path::Cap::Square) == CAIRO_LINE_CAP_SQUARE && int(Path::Join::Bevel) == CAIRO_LINE_JOIN_BEVEL);
         cairo_set_line_width(canvas, path.lineWidth);
         cairo_set_line_cap(canvas, cairo_line_cap_t(path.cap));
@@ -92,8 +91,7 @@ void PaintPart(cairo_t *canvas, const Picture::Part &part, Brush::Ink ink)
     cairo_save(canvas);
     cairo_matrix_t place = ToCairo(part.place);
     cairo_transform(canvas, &place);
-    if (faint || part.clipPath)
-    {
+    if (faint || part.clipPath) {
         // Sheets are as large as what may be painted, so keep that small.
         cairo_get_matrix(canvas, &place);
         Rect pixels = Brush::Pixels({place.xx, place.yx, place.xy, place.yy, place.x0, place.y0}, Brush::Reach(*part.picture));
@@ -131,8 +129,7 @@ const TextLayout::Layout &LayoutOf(const Clip &textField)
 void Blur(std::vector<uint8_t> &values, int lines, int lineStep, int length, int step, int radius)
 {
     std::vector<int> sums(length + 1);
-    for (uint8_t *line = values.data(); lines > 0; --lines, line += lineStep)
-    {
+    for (uint8_t *line = values.data(); lines > 0; --lines, line += lineStep) {
         for (int i = 0; i < length; ++i)
             sums[i + 1] = sums[i] + line[i * step];
         for (int i = 0; i < length; ++i)
@@ -143,15 +140,12 @@ void Blur(std::vector<uint8_t> &values, int lines, int lineStep, int length, int
 
 void Brush::Paint(cairo_t *canvas, const Picture &picture, Ink ink)
 {
-    if (auto *parts = std::get_if<std::vector<Picture::Part>>(&picture.content))
-    {
+    if (auto *parts = std::get_if<std::vector<Picture::Part>>(&picture.content)) {
         for (const Picture::Part &part : *parts)
             PaintPart(canvas, part, ink);
-    }
-    else if (auto *path = std::get_if<Path>(&picture.content))
+    } else if (auto *path = std::get_if<Path>(&picture.content))
         PaintPath(canvas, *path, ink);
-    else if (const Words &words = std::get<Words>(picture.content); SetInk(canvas, words.fill, ink))
-    {
+    else if (const Words &words = std::get<Words>(picture.content); SetInk(canvas, words.fill, ink)) {
         const TextLayout::Layout &layout = TextLayout::Measure(words);
         cairo_new_path(canvas);
         TextLayout::Trace(canvas, layout, TopLeft(words, layout), words.box.Width(), words.anchor);
@@ -201,17 +195,16 @@ void Brush::AddGlow(cairo_surface_t *picture, const Clip::Glow &glow, double sca
     for (int y = 0; y < height; ++y)
         for (int x = 0; x < width; ++x)
             alpha[size_t(y) * width + x] = uint8_t(pixels[size_t(y) * rowLength + x] >> 24);
-    for (int pass = 0; pass < glow.quality; ++pass)
-    {
+    for (int pass = 0; pass < glow.quality; ++pass) {
         Blur(alpha, height, width, width, 1, int(std::lround(glow.blurX * scale / 2)));
         Blur(alpha, width, 1, height, width, int(std::lround(glow.blurY * scale / 2)));
     }
 
     for (int y = 0; y < height; ++y)
-        for (int x = 0; x < width; ++x)
-        {
+        for (int x = 0; x < width; ++x) {
             uint32_t &pixel = pixels[size_t(y) * rowLength + x];
-            double seen = std::min(alpha[size_t(y) * width + x] / 255. * glow.strength, 1.) * glow.opacity * (1 - (pixel >> 24) / 255.);
+            double seen =
+                std::min(alpha[size_t(y) * width + x] / 255. * glow.strength, 1.) * glow.opacity * (1 - (pixel >> 24) / 255.);
             if (seen <= 0)
                 continue;
             auto mix = [&](int shift, double own) { return uint32_t(std::lround((pixel >> shift & 255) + own * seen)) << shift; };

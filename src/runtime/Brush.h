@@ -5,8 +5,7 @@
 #include <string>
 
 // Puts drawings on a Cairo canvas, just as they are: what is painted, and when, is the painter's business.
-namespace Brush
-{
+namespace Brush {
 enum class Ink
 {
     Own,

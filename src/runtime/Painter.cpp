@@ -7,8 +7,7 @@
 #include <optional>
 #include <unordered_map>
 
-namespace
-{
+namespace {
 // A picture kept for a part of the window. Together they may take so much; what finds no room is painted anew each time.
 constexpr size_t RoomForSheets = 64 << 20;
 size_t takenBySheets = 0;
@@ -153,12 +152,11 @@ void Close(size_t number)
     group.box = BoxOf(number + 1, group.mask ? number + group.mask : items.size());
     if (group.mask)
         group.box = Common(group.box, BoxOf(number + group.mask, items.size()));
-    if (group.what == Item::What::Glowing)
-    {
+    if (group.what == Item::What::Glowing) {
         const Clip::Glow &glow = *group.clip->Filter();
         double margin = std::ceil(std::max(glow.blurX, glow.blurY) * glow.quality * view.scale / 2) + 1;
-        group.box = Common(view.stage, {group.box.left - margin, group.box.top - margin, group.box.right + margin,
-                                        group.box.bottom + margin});
+        group.box = Common(
+            view.stage, {group.box.left - margin, group.box.top - margin, group.box.right + margin, group.box.bottom + margin});
     }
     if (group.box.IsEmpty())
         items.resize(number);
@@ -187,24 +185,20 @@ void List(const Clip &clip, const Matrix &around, bool inMask)
     ListContents(clip, place, inMask);
     if (glowing)
         Close(*glowing);
-    if (cut)
-    {
+    if (cut) {
         items[*cut].mask = int(items.size() - *cut);
         AddPicture(clip, Item::What::Shape, *clip.ClipPath(), around, true);
         Close(*cut);
     }
-    if (masked)
-    {
+    if (masked) {
         items[*masked].mask = int(items.size() - *masked);
         ListContents(*clip.Mask(), view.toPixels * Geometry::ToStage(*clip.Mask()), true);
         Close(*masked);
     }
-    if (faint)
-    {
+    if (faint) {
         items[*faint].opacity = clip.Alpha();
         Close(*faint);
-        if (size_t only = *faint + 1; only < items.size() && only + items[only].length == items.size())
-        {
+        if (size_t only = *faint + 1; only < items.size() && only + items[only].length == items.size()) {
             items[only].opacity *= clip.Alpha();
             items.erase(items.begin() + long(*faint));
         }
@@ -245,8 +239,7 @@ void TakeOver(std::vector<Item> &last)
     {
         Item &item = items[i];
         auto found = places.find({item.clip, item.what, item.inMask});
-        if (found == places.end())
-        {
+        if (found == places.end()) {
             item.rest = RestBeforeKeeping;
             continue;
         }
@@ -266,12 +259,10 @@ void TakeOver(std::vector<Item> &last)
 void AddArea(std::vector<Rect> &areas, Rect area)
 {
     auto size = [](const Rect &rect) { return rect.Width() * rect.Height(); };
-    for (size_t i = 0; i < areas.size();)
-    {
+    for (size_t i = 0; i < areas.size();) {
         Rect both = areas[i];
         both.Add(area);
-        if (size(both) > (size(areas[i]) + size(area)) * 1.2 && areas.size() < 16)
-        {
+        if (size(both) > (size(areas[i]) + size(area)) * 1.2 && areas.size() < 16) {
             ++i;
             continue;
         }
@@ -289,15 +280,12 @@ std::vector<Rect> Differences(const std::vector<Item> &last)
     for (size_t i = 0; i < last.size(); i += last[i].length)
         gone[i] = true;
     int highest = -1; // what has come to lie below something that was below it has changed too
-    for (size_t i = 0; i < items.size(); i += items[i].length)
-    {
+    for (size_t i = 0; i < items.size(); i += items[i].length) {
         const Item &item = items[i];
-        if (item.before > highest && gone[item.before] && item.opacity == last[item.before].opacity)
-        {
+        if (item.before > highest && gone[item.before] && item.opacity == last[item.before].opacity) {
             highest = item.before;
             gone[item.before] = false;
-        }
-        else
+        } else
             AddArea(areas, item.box);
     }
     for (size_t i = 0; i < last.size(); ++i)
@@ -336,12 +324,10 @@ template <class Contents> Sheet PaintSheet(const Rect &box, Contents paint)
 void PaintAnew(cairo_t *canvas, Item &item, const Rect &area)
 {
     Item *contents = &item + 1, *end = &item + item.length, *mask = item.mask ? &item + item.mask : end;
-    switch (item.what)
-    {
+    switch (item.what) {
     case Item::What::Shape:
     case Item::What::Lines:
-    case Item::What::Field:
-    {
+    case Item::What::Field: {
         cairo_save(canvas);
         cairo_matrix_t place{item.place.a, item.place.b, item.place.c, item.place.d, item.place.tx, item.place.ty};
         cairo_set_matrix(canvas, &place);
@@ -361,8 +347,7 @@ void PaintAnew(cairo_t *canvas, Item &item, const Rect &area)
         PaintAll(canvas, contents, mask, area);
         Brush::PopMasked(canvas, [&] { PaintAll(canvas, mask, end, area); });
         break;
-    case Item::What::Glowing:
-    {
+    case Item::What::Glowing: {
         Sheet sheet = PaintSheet(item.box, [&](cairo_t *own) { PaintAll(own, contents, end, item.box); });
         Brush::AddGlow(sheet.get(), *item.clip->Filter(), view.scale);
         cairo_set_source_surface(canvas, sheet.get(), 0, 0);
@@ -379,13 +364,10 @@ void Paint(cairo_t *canvas, Item &item, const Rect &area)
     size_t bytes = size_t(item.box.Width() * item.box.Height()) * 4;
     if (!item.sheet && item.rest++ >= RestBeforeKeeping && takenBySheets + bytes <= RoomForSheets)
         item.sheet = PaintSheet(item.box, [&](cairo_t *own) { PaintAnew(own, item, item.box); });
-    if (item.sheet)
-    {
+    if (item.sheet) {
         cairo_set_source_surface(canvas, item.sheet.get(), 0, 0);
         cairo_paint_with_alpha(canvas, item.opacity);
-    }
-    else if (item.opacity < 1)
-    {
+    } else if (item.opacity < 1) {
         cairo_save(canvas);
         cairo_rectangle(canvas, item.box.left, item.box.top, item.box.Width(), item.box.Height());
         cairo_clip(canvas);
@@ -393,8 +375,7 @@ void Paint(cairo_t *canvas, Item &item, const Rect &area)
         PaintAnew(canvas, item, area);
         Brush::PopFaint(canvas, item.opacity);
         cairo_restore(canvas);
-    }
-    else
+    } else
         PaintAnew(canvas, item, area);
 }
 
@@ -408,8 +389,7 @@ cairo_surface_t *SurfaceOn(const Image &image)
 const Image &Painter::Paint(int width, int height)
 {
     bool resized = view.width != width || view.height != height;
-    if (resized)
-    {
+    if (resized) {
         view = ViewOf(width, height);
         image = {width, height, std::vector<uint32_t>(size_t(width) * height, 0xff000000)};
         items.clear();
@@ -424,8 +404,7 @@ const Image &Painter::Paint(int width, int height)
 
     cairo_surface_t *surface = SurfaceOn(image);
     cairo_t *canvas = cairo_create(surface);
-    for (const Rect &area : repainted)
-    {
+    for (const Rect &area : repainted) {
         cairo_save(canvas);
         cairo_rectangle(canvas, area.left, area.top, area.Width(), area.Height());
         cairo_clip(canvas);

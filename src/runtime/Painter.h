@@ -12,8 +12,7 @@ struct Image
 
 // The stage as a picture: 800 x 500 scaled to the size asked for, with black bars.
 // What stands still is kept as pictures, for what is on show only; figures and all that moves are painted anew.
-namespace Painter
-{
+namespace Painter {
 const Image &Paint(int width, int height); // the same picture again when nothing changed
 const std::vector<Rect> &Repainted();      // the parts that the last call painted, in whole pixels
 bool Changed(int width, int height);       // would Paint give another one?
