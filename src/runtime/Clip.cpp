@@ -16,8 +16,7 @@ struct Clip::Extras
     Clip *mask = nullptr, *masks = nullptr;
 };
 
-namespace
-{
+namespace {
 // What empty clips, shapes and text fields go by: one frame with nothing on it.
 const Drawing &Blank()
 {
@@ -34,7 +33,6 @@ const std::string &Kept(std::string_view name)
     static std::unordered_set<std::string> names;
     return *names.emplace(name).first;
 }
-
 
 // Made by code, and on their way out.
 std::vector<std::unique_ptr<Clip>> made, discarded;
@@ -96,8 +94,7 @@ void Clip::Forget()
     while (!children.empty())
         RemoveChild(children.back());
     for (auto &each : parts)
-        if (each)
-        {
+        if (each) {
             if (each->parent)
                 each->parent->RemoveChild(each.get()); // code had put it elsewhere
             each->Forget();
@@ -107,8 +104,7 @@ void Clip::Forget()
 // Nothing that code has set remains.
 void Clip::Reset()
 {
-    if (extras)
-    {
+    if (extras) {
         SetMask(nullptr);
         if (Clip *masked = Masks())
             masked->SetMask(nullptr);
@@ -116,6 +112,8 @@ void Clip::Reset()
     }
     if (listens)
         UnlistenAll();
+    if (part && !part->name.empty())
+        name = &part->name;
     playing = takesPointer = childrenTakePointer = true;
     placeSet = alphaSet = visibleSet = false;
     SoundVolume = 1;
@@ -234,8 +232,7 @@ const Value &Clip::Get(std::string_view name) const
 void Clip::Set(std::string_view name, Value value)
 {
     for (auto &[key, held] : More().values)
-        if (key == name)
-        {
+        if (key == name) {
             held = std::move(value);
             return;
         }
@@ -356,8 +353,7 @@ void Clip::SetHeight(double height)
 void Clip::Changed()
 {
     ++changes;
-    for (Clip *clip = this; clip && clip->revision != changes;)
-    {
+    for (Clip *clip = this; clip && clip->revision != changes;) {
         clip->revision = changes;
         if (Clip *masked = clip->Masks())
             clip = masked;
@@ -381,14 +377,12 @@ void Clip::SetMask(Clip *mask)
     if (mask == Mask() || mask == this)
         return;
     Changed();
-    if (Clip *old = Mask())
-    {
+    if (Clip *old = Mask()) {
         old->extras->masks = nullptr;
         old->Moved();
     }
     More().mask = mask;
-    if (mask)
-    {
+    if (mask) {
         if (Clip *masked = mask->Masks())
             masked->SetMask(nullptr);
         mask->Moved(); // it is no longer shown

@@ -10,8 +10,7 @@
 struct Event;
 class Sketch;
 enum class EventType : uint8_t;
-namespace Stage
-{
+namespace Stage {
 void Start(void (*initStage)());
 void AdvanceFrame();
 }
@@ -36,7 +35,7 @@ public:
 
     Kind GetKind() const { return kind; }
     const std::string &ClassName() const { return drawing->className; } // "" without a class
-    const Drawing *GetDrawing() const; // none for empty clips, shapes and text fields
+    const Drawing *GetDrawing() const;                                  // none for empty clips, shapes and text fields
 
     // --- tree. Index 0 is the bottom; only children on the frame shown count.
     const std::string &Name() const { return *name; }
@@ -149,7 +148,7 @@ public:
         bool authored = true;             // still the drawing's own words: shown in the player's language
     };
     const Field *TextField() const { return field.get(); } // none when it is no text field; its own left top corner is (0, 0)
-    std::string FieldText() const;  // as written, or the drawing's words in the player's language; "" when it is no text field
+    std::string FieldText() const; // as written, or the drawing's words in the player's language; "" when it is no text field
     void SetText(std::string_view text);
     void AppendText(std::string_view text);
     void SetTextColour(uint32_t rgb);
@@ -216,10 +215,10 @@ private:
 
     Kind kind;
     bool playing = true;
-    bool drawn = false;      // stands in its parent because the drawing says so
-    bool scriptDue = false;  // it has arrived, its frame script has not run yet
-    bool sent = false;       // made or sent to a frame since this advance began
-    bool rearranged = false; // code has changed the order of its children
+    bool drawn = false;                                          // stands in its parent because the drawing says so
+    bool scriptDue = false;                                      // it has arrived, its frame script has not run yet
+    bool sent = false;                                           // made or sent to a frame since this advance began
+    bool rearranged = false;                                     // code has changed the order of its children
     bool placeSet = false, alphaSet = false, visibleSet = false; // by code: they no longer follow the drawing
     bool takesPointer = true, childrenTakePointer = true, listens = false;
     int frame = 0;

@@ -1,8 +1,7 @@
 #include "runtime/Sketch.h"
 #include <algorithm>
 
-namespace
-{
+namespace {
 Paint Plain(uint32_t rgb, double opacity)
 {
     Paint paint;
@@ -76,8 +75,7 @@ void Sketch::CurveTo(Point control, Point to)
 Path &Sketch::Pen()
 {
     auto &pieces = std::get<std::vector<Picture::Part>>(whole.content);
-    if (!piece)
-    {
+    if (!piece) {
         Path path;
         path.fill = fill;
         path.line = line;
@@ -88,8 +86,7 @@ Path &Sketch::Pen()
         pieces.push_back({{}, 1, piece, nullptr});
     }
     Path &path = std::get<Path>(piece->content);
-    if (lifted)
-    {
+    if (lifted) {
         path.steps.push_back({PathStep::Kind::Move, {at}});
         path.outline.emplace_back();
         lifted = false;
@@ -102,8 +99,7 @@ void Sketch::Reach(Point to)
 {
     at = to;
     std::get<Path>(piece->content).outline.back().push_back(to);
-    for (Picture *picture : {piece.get(), &whole})
-    {
+    for (Picture *picture : {piece.get(), &whole}) {
         Stretch(picture->box, Around(to, 0));
         Stretch(picture->boxWithLines, Around(to, lineWidth / 2));
     }

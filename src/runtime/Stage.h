@@ -28,13 +28,12 @@ struct Event
 };
 
 // The root, the displayed frame and the input. Input, timers, sounds and services come between frames, one after another.
-namespace Stage
-{
+namespace Stage {
 constexpr double Width = 800, Height = 500;
 
 // Makes the root clip from the drawings and places it; then initStage runs, then the scripts of its first frame.
 void Start(void (*initStage)() = nullptr);
-Clip &Top();  // above the root; keys and application events arrive here
+Clip &Top(); // above the root; keys and application events arrive here
 Clip &Root();
 
 double FrameRate();

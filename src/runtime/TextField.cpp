@@ -32,8 +32,7 @@ void Clip::ResizeField(double width, double height)
 // Every change of a field ends here: a growing one takes the size of its text at once.
 void Clip::FitField()
 {
-    if (field->grows)
-    {
+    if (field->grows) {
         const auto &layout =
             TextLayout::Measure(FieldText(), field->size, field->wrap ? field->width : 0, field->bold, field->italic);
         if (!field->wrap)

@@ -10,13 +10,12 @@
 Clip &Clip::Part(int number)
 {
     auto &part = parts[number];
-    if (!part)
-    {
+    if (!part) {
         const Drawing::Child &child = drawing->children[number];
         Kind kind = child.kind == Drawing::Kind::Clip ? Kind::Clip : child.kind == Drawing::Kind::Text ? Kind::Text : Kind::Shape;
         part.reset(new Clip(kind, child.drawing, &child));
         if (child.name.empty())
-            part->name = &Unnamed(number + 1);
+            part->SetName("instance" + std::to_string(number + 1));
     }
     return *part;
 }
@@ -28,8 +27,7 @@ void Clip::Follow(const Drawing::Placed &placed)
     next.alpha = alphaSet ? placement.alpha : placed.place.alpha;
     next.visible = visibleSet ? placement.visible : placed.place.visible;
     placement = next;
-    if (shown != placed.picture.get())
-    {
+    if (shown != placed.picture.get()) {
         shown = placed.picture.get();
         revision = ++changes;
     }
@@ -38,8 +36,7 @@ void Clip::Follow(const Drawing::Placed &placed)
 // As when new: nothing that code has set, and frame 1 with everything inside. The scripts come when all are placed.
 void Clip::Begin(Newcomers &newcomers)
 {
-    if (frame)
-    {
+    if (frame) {
         Reset();
         ++turn; // no child counts as one that stays
         frame = 0;
@@ -64,13 +61,11 @@ void Clip::ShowFrame(int number, Newcomers &newcomers)
     bool same = !rearranged;
     rearranged = false;
     size_t inPlace = 0; // so many children stand where they belong already
-    for (const Drawing::Placed &placed : now)
-    {
+    for (const Drawing::Placed &placed : now) {
         Clip &child = Part(placed.child);
         bool stays = child.listed + 1 == turn;
         child.listed = turn;
-        if (!stays)
-        {
+        if (!stays) {
             if (child.parent)
                 child.parent->RemoveChild(&child); // code had put it there
             child.Begin(newcomers);
@@ -98,8 +93,7 @@ void Clip::Restack(const Drawing::Frame &now)
     for (Clip *child : children)
         if (!child->drawn)
             order.push_back(child);
-        else if (child->listed != turn)
-        {
+        else if (child->listed != turn) {
             child->parent = nullptr;
             child->drawn = false;
         }
@@ -123,12 +117,9 @@ void Clip::RunScript()
     scriptDue = false;
     if (!OnArrival || ClassName().empty())
         return;
-    try
-    {
+    try {
         OnArrival(*this);
-    }
-    catch (const std::exception &error)
-    {
+    } catch (const std::exception &error) {
         System::SayOnce("Frame script of " + ClassName() + ", frame " + std::to_string(frame) + ": " + error.what());
     }
 }
