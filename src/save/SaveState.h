@@ -2,7 +2,13 @@
 #include <string>
 #include <string_view>
 
+struct Item;
+struct Scene;
+
 // Saving and loading, a slice of each frame at a time.
+//
+// The record of a class may name fields that no longer mean anything here (DragBlocked, TunedSorted, the engine's own copies
+// of a character's walk ...). They are written with the constant that they always held, and what is read there is dropped.
 namespace Engine {
 // --- saving. It is over when the two states are equal, or at -10: nothing had changed.
 inline bool SavingGame = false;
@@ -40,6 +46,10 @@ enum class Progress
 };
 Progress SaveGame(std::string_view slotFolder); // a name begins, an empty one goes on
 Progress LoadGame(std::string_view slotFolder);
+
+// Items that have moved to another room since the game was saved: their bases follow at the end of loading.
+void AddMovedItem(Item &item, Scene &from, Scene &to);
+void ApplyMovedItemBases();
 
 // --- clips whose frame follows a dynamic variable
 void RefreshVarClips(std::string_view variable = {}); // none: all

@@ -1,6 +1,4 @@
 #pragma once
-#include "runtime/Clock.h"
-#include <optional>
 
 // When adverts may come, and what waits for them.
 namespace Engine {
@@ -17,7 +15,5 @@ inline bool AdUnavailable = false; // none can be shown: tasks no longer wait
 inline bool IntroAdHandled = false;
 inline bool ForceAutoSaveAd = false; // the game is saved before the advert
 
-// Each made at its first start.
-inline std::optional<Timer> PrevAdIntroTimer, AdIntroTimer, ShowingAdTimeoutTimer, InterstitialTimer, RewardedTimer;
-inline bool InPrevAdIntroTimer = false, InAdIntroTimer = false, InShowingAdTimeoutTimer = false; // they run; saved
+inline bool InPrevAdIntroTimer = false, InAdIntroTimer = false, InShowingAdTimeoutTimer = false; // these timers run; saved
 }
