@@ -1,0 +1,18 @@
+#pragma once
+
+// Loading in stages, a slice of each frame at a time, so that the loading screen keeps moving.
+namespace Engine {
+inline int LoadingStage = 1; // the next one; beyond the last when loading is over
+constexpr int LastLoadingStage = 19;
+bool ProcessLoadingStage(); // false: a mistake in the content has stopped the engine
+
+inline double SliceBudget = 100; // milliseconds a frame
+inline double SliceStartTime = 0;
+inline int SliceResumeIndex = 0; // where a sliced loop goes on, from 0. Whoever ends one sets it back
+void StartSlice();
+bool SliceExpired(); // longer than the budget
+
+inline int MappingScene = 0;              // the next room whose walk grid is built, from 0
+inline bool UseCompiledFootprints = true; // grids come from measured maps instead of scans
+inline bool SkipTerrainMapping = false;   // one can walk everywhere
+}

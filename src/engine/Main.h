@@ -1,0 +1,45 @@
+#pragma once
+#include <string>
+
+// What kind of build this is, and the settings of the game.
+namespace Main {
+constexpr double DesignWidth = 800, DesignHeight = 500; // the game area in pixels
+
+inline bool TestVersion = false; // developer buttons, and checks that stop the engine where a player's game goes on
+inline bool ShowTaskLog = false; // the log view and the developer buttons alone
+inline bool FlushLog = false;    // the trace is written to log.txt
+inline bool IsAppBuild = true;   // an installed program; false: in a browser
+inline bool WebVersion = false;
+inline bool isLocal = false;        // a developer's run from local files
+inline bool AdsEnabled = true;      // cleared when the device cannot show adverts
+inline bool IntroAdEnabled = false; // an advert before the title screen
+inline bool ConsentValidated = false;
+inline bool ResumeAdPending = false; // the network was reachable when last asked
+inline bool OpenBugWindow = false;
+inline bool PreciseTargetBounds = false;
+
+inline bool FastTesting = false; // walks, tweens, delays and timers are cut short
+inline bool FastTestingSkipAnimations = false;
+inline bool DevShortcuts = false;
+inline bool Quillmoor = false; // the presentation of the second brand
+
+inline std::string ReleaseText = "1.0.8";
+inline std::string GameId = "brambleton"; // its folder in the storage
+inline std::string GameName = "Brambleton_Tale";
+inline std::string GameServer = "tolvane"; // brand key: logos, web site, accounts
+inline std::string PublisherName = "Tolvane";
+
+inline std::string Language = "Spanish";
+inline std::string DefaultLanguage = "Spanish";
+inline std::string ExtraLanguages = "Portugues;Frances;Aleman;Italiano;Ruso"; // beyond Spanish and English
+
+inline std::string TitleMusic = "loop_suspenso_8";
+inline std::string EndMusicName = "gana_sc";
+inline bool DefaultAmbientMusic = true;
+inline bool KeepSceneMusic = false; // a change of room leaves the music running
+inline bool TitleMusicStarted = false;
+
+inline bool LargePanelText = false;
+inline bool AdjustPanelPositionDefault = true;
+inline double InitialFrameRate = 25; // of play
+}

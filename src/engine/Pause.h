@@ -1,0 +1,19 @@
+#pragma once
+
+// Pausing and resuming, by the player or because the window lost the focus.
+namespace Engine {
+inline bool AppActive = true; // the program has the focus
+inline bool PauseRequested = false;
+inline int PauseRequestStep = 0; // while loading
+inline bool swPausing = false, swResuming = false;
+inline int PauseStage = 0;
+inline bool PausingEventsPending = false;
+inline bool PauseByDeactivation = false; // without exit menu and hint
+inline bool DeactivatedPausePending = false;
+inline bool HintMode = false; // asked for by the hint button, not by the options button
+inline bool TestPaused = false;
+inline bool IsHintButtonVisible = false; // noted by the pause for the resume
+
+void PauseGame();
+void RestartGame();
+}

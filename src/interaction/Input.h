@@ -1,0 +1,22 @@
+#pragma once
+
+class Clip;
+struct Event;
+struct Item;
+
+// Taps: the root's two handlers, and what they remember from one tap to the next.
+namespace Engine {
+void OnMouseDown(Event &event);
+void OnMouseUp(Event &event);
+
+inline double ReleaseXMouse = 0, ReleaseYMouse = 0; // where the tap was that started the last flow
+inline bool swDrag = false;
+inline bool SobreItem = false; // a drag is over something that reacts
+inline bool IgnoreMouseUp = false, MouseDownSeen = false;
+inline long LastMouseUpFrame = -1;
+inline long LastSceneClickFrame = 0;
+inline Item *MarkedItem = nullptr;
+inline bool DirectExitWalk = true; // exits are reached without walking the path
+
+bool IsMouseOver(Clip &clip, bool drawnShape = false);
+}

@@ -1,0 +1,42 @@
+#pragma once
+#include "model/Word.h"
+
+// What the player may do now. The stories switch parts of it off; each character can have rules of its own.
+namespace Engine {
+inline bool MouseBlocked = false; // while a main flow runs
+inline bool MouseDisabled = false;
+inline bool WalkBlocked = false;
+inline bool MenuSceneBlocked = false;
+inline bool InventoryBlocked = false;
+inline bool SceneDragBlocked = false;
+inline bool InventoryDragBlocked = false;
+
+// Item names joined by ";": exceptions to a block, and things refused without one.
+inline Word EnabledMenuItems, DisabledMenuItems;
+inline Word DraggableItems, NotDraggableItems;
+inline Word EnabledSceneDragItems, DisabledSceneDragItems;
+inline Word EnabledInventoryDragItems, DisabledInventoryDragItems;
+
+inline bool MouseStateCharacterMode = false; // the current character's own rules are in force
+
+void SetAllMouseBlocks(bool blocked); // empties all lists as well
+bool HasMouseRestrictions();
+void UnblockMouse();
+bool ListContains(std::string_view list, std::string_view id); // a whole entry of a ";" list
+}
+
+// A character's own rules, and those that a task sets.
+struct InputRules
+{
+    bool WalkBlocked = false;
+    bool MenuSceneBlocked = false;
+    bool InventoryBlocked = false;
+    bool SceneDragBlocked = false;
+    bool InventoryDragBlocked = false;
+    Word EnabledMenuItems, DisabledMenuItems;
+    Word EnabledInventoryItems, DisabledInventoryItems;
+    Word EnabledSceneDragItems, DisabledSceneDragItems;
+    Word EnabledInventoryDragItems, DisabledInventoryDragItems;
+
+    void SetAllBlocked(bool blocked); // empties all lists as well
+};

@@ -1,0 +1,25 @@
+#pragma once
+
+class Clip;
+struct Item;
+struct MovieCharacter;
+struct Scene;
+
+// Characters on their way, and the bases of things that stand in it.
+namespace Engine {
+inline bool CheckProximity = true; // characters shrink with distance
+inline bool MultiCharacterMode = false, CharacterAlwaysForward = false, CharacterAlwaysBackward = false;
+inline bool ClickDepthSort = false, ClickDepthSortYBase = false; // the sort runs for a tap
+inline bool FreeTargetPointsIfBlocked = false;                   // for every walk
+inline Clip *CurWalkingMovie = nullptr;
+inline MovieCharacter *LastActiveMovieChar = nullptr; // of the room left last
+constexpr int BaseScanRows = 5;
+
+void ProcessWalkingCharacters();
+void StopWalkingCharacter(MovieCharacter &character);
+void ProcessProximity(Clip &character, bool force = false);
+void SortSceneDepths();
+
+// Blocks or frees the walk cells under an item's base; restoreOthers blocks again what it had lifted.
+void SetItemBaseBlocked(Scene &scene, Item &item, bool block, bool restoreOthers, bool skipRestore = false);
+}

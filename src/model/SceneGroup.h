@@ -1,0 +1,28 @@
+#pragma once
+#include "model/Word.h"
+#include <optional>
+#include <vector>
+
+// Rooms that stand for one another: entering the group leads to the one that is current.
+struct SceneGroup
+{
+    explicit SceneGroup(Word id) : ID(id) {}
+
+    struct Entry
+    {
+        Word Scene, Character;
+        bool CallDelayIntro = false;
+    };
+    int Index = 0;
+    Word ID;
+    std::vector<Entry> Scenes;
+    std::optional<Word> CurrentScene, PreviousScene;
+
+    void AddScene(Word scene, Word character, bool callDelayIntro = false);
+    bool HasScene(Word scene) const;
+    bool GetCallDelayIntro(Word scene) const;
+    bool GetCurrentCallDelayIntro() const;
+    void ClearCallDelayIntro(Word scene);
+    void AssignGroupToScenes();
+    void SetCurrentScene(Word scene);
+};

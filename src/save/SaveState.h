@@ -1,0 +1,57 @@
+#pragma once
+#include <string>
+#include <string_view>
+
+struct Item;
+struct Scene;
+
+// Saving and loading, a slice of each frame at a time.
+//
+// The record of a class may name fields that no longer mean anything here (DragBlocked, TunedSorted, the engine's own copies
+// of a character's walk ...). They are written with the constant that they always held, and what is read there is dropped.
+namespace Engine {
+// --- saving. It is over when the two states are equal, or at -10: nothing had changed.
+inline bool SavingGame = false;
+inline int SavingState = -1, LastSavingState = -2;
+inline long NewVersionSaved = 0; // NewVersion at the last save
+inline bool SaveRequested = false;
+inline int SaveRequestFrames = 0;
+inline bool ExitAfterSave = false, ExitMenuAfterSave = false;
+inline bool PendingBugReport = false, PendingTikTokLink = false, PendingFacebookLink = false, PendingInstagramLink = false;
+
+inline bool AutoSaveAllowed = true, AutoSaving = false;
+inline double LastSaveTime = 0; // milliseconds
+inline double SecondsSinceSave = 0;
+inline double AutoSaveInterval = 12 * 60, AutoSaveGrace = 60; // seconds
+
+// --- loading. It is over when the two states are equal.
+inline bool swLoadingGame = false, LoadWaiting = false;
+inline int LoadGameState = -1, LastLoadGameState = -2;
+inline bool ContinueRequested = false, NewGameChosen = false;
+inline bool SavedGameFound = false, IncompatibleSave = false;
+
+// --- storage
+inline bool StorageReady = false, StoragePermitted = false;
+inline std::string SlotFolderName = "Player1";
+inline std::string StartRelease;     // in which the running game was begun
+inline std::string LastSavedRelease; // which wrote the saved game
+double StartReleaseNumber();         // a.b.c as a * 1000 + b * 100 + c; 9999 when it is not known
+double LastSavedReleaseNumber();
+
+enum class Progress
+{
+    Working,
+    Done,
+    Failed
+};
+Progress SaveGame(std::string_view slotFolder); // a name begins, an empty one goes on
+Progress LoadGame(std::string_view slotFolder);
+
+// Items that have moved to another room since the game was saved: their bases follow at the end of loading.
+void AddMovedItem(Item &item, Scene &from, Scene &to);
+void ApplyMovedItemBases();
+
+// --- clips whose frame follows a dynamic variable
+void RefreshVarClips(std::string_view variable = {}); // none: all
+bool HasVarClips(std::string_view variable);
+}

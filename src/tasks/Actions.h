@@ -1,0 +1,96 @@
+#pragma once
+
+class Clip;
+struct Item;
+struct Task;
+
+// What each type of task does when it starts. Each either finishes the task, has it stepped every frame,
+// or leaves it running until something else finishes it.
+namespace Actions {
+// --- characters
+void DoWalk(Task &task);
+void DoWatch(Task &task);
+void DoPosition(Task &task);
+void DoCharacter(Task &task);
+void DoCharacterPosition(Task &task);
+void DoExpresion(Task &task);
+void DoFreeze(Task &task);
+void DoDisfraz(Task &task);
+
+// --- things and clips
+void DoItem(Task &task);
+void DoMovie(Task &task);
+void DoMove(Task &task);
+void DoZoom(Task &task);
+void DoAlign(Task &task);
+void DoMask(Task &task);
+void DoFrameMask(Task &task);
+void DoVisibility(Task &task);
+void DoProximity(Task &task);
+void DoSortRule(Task &task);
+
+// --- rooms and flows
+void DoScene(Task &task);
+void DoConditional(Task &task);
+void DoDelay(Task &task);
+void DoLauncher(Task &task);
+void DoJumpFriend(Task &task);
+void DoFreeFlow(Task &task);
+void DoFinishMainFlow(Task &task);
+void DoFinishGame(Task &task);
+void DoWaitForAction(Task &task);
+void DoDummy(Task &task);
+void DoModifySelfFriend(Task &task);
+
+// --- story
+void DoAction(Task &task);
+void DoVar(Task &task);
+void DoAddPreviousHintActions(Task &task);
+void DoCheckEvent(Task &task, bool tickOnly);
+
+// --- words, sounds and screens
+void DoPanel(Task &task);
+void DoDialog(Task &task);
+void DoXFilesText(Task &task);
+void DoDynamicText(Task &task);
+void DoScreen(Task &task);
+void DoMap(Task &task);
+void DoSound(Task &task);
+void OpenMenuScene(Task &task);
+void OpenMenuInventory(Task &task);
+
+// --- the player's hands
+void DoInventory(Task &task);
+void DoInvDrag(Task &task);
+void DoMouseState(Task &task);
+void DoItemRestriction(Task &task);
+void DoEnableEvents(Task &task);
+void DoDisableEvents(Task &task);
+void DoSetupButton(Task &task);
+void DoHintButton(Task &task);
+
+// --- the program
+void DoFunction(Task &task);
+void DoFrameRate(Task &task);
+void DoPauseGame(Task &task);
+void DoScoreTimer(Task &task);
+void DoTestMode(Task &task);
+void DoPool(Task &task);
+void DoData(Task &task);
+void DoRequestAd(Task &task);
+void ContinueRequestAd(Task &task);
+void DoShowAd(Task &task);
+void ShowAd(Task &task);
+void DoLinkYoutube(Task &task);
+void DoWriteLog(Task &task);
+void DoExitApplication(Task &task);
+
+// --- steps of every frame
+void StepAlpha(Task &task);
+void StepRotate(Task &task);
+void StepResize(Task &task);
+
+// --- what several of them need. False: missing, and the task is finished if that was asked for.
+bool ResolveTaskItem(Task &task, bool finishIfMissing);
+bool ResolveTaskMovie(Task &task, bool finishIfMissing);
+}

@@ -1,0 +1,57 @@
+#pragma once
+#include "model/Word.h"
+#include <vector>
+
+struct Friend;
+struct Item;
+struct MovieCharacter;
+struct Task;
+
+// Flows: friends that are running. One main flow keeps the player from tapping; free flows run beside it.
+namespace Engine {
+inline Friend *curFlowFriend = nullptr; // the main flow
+inline std::vector<Friend *> FreeFlows;
+inline int nRunningFlows = 0; // in the last pass
+
+// One waits for its time and for the main flow to end.
+inline Friend *FriendToLunch = nullptr;
+inline double curFramesDelay = 0, TotalFramesDelay = 0;
+inline long LastCheckEventDelayFrame = 0;
+constexpr int DelayFrameFactor = 15; // frames in a unit of a delay
+
+inline Friend *SavedFlowFriend = nullptr; // noted when the window lost the focus
+inline Friend *SkipIntroFriend = nullptr;
+inline Friend *NoFriendHandle = nullptr; // answers a use of one thing on another that nobody thought of
+inline bool TimerRunning = false;        // a countdown was stepped in this pass
+inline bool AbortFlowRequested = false;  // developers
+
+void ProcessFlows(); // the pass of every frame
+void StartFlow(Friend *flow, Word entryTask = {}, Item *target = nullptr, bool free = false);
+void EndFlow(Friend *flow = nullptr, bool stopFirst = false); // none: the main flow
+void EndAllFlows();
+void StopFlows(Friend *flow = nullptr, bool keepWalks = false); // closes what is open, too. None: all flows
+void LaunchDelayedFriend();
+void FinishAdTasks();
+bool MarkEventWatchers(Word action); // true: a watcher took it as its signal
+
+bool IsFreeFlow(const Friend &flow); // by name
+void AddFreeFlow(Friend &flow);
+void RemoveFreeFlow(const Friend &flow);
+
+bool IsAnyCharacterWalking(bool byTapOnly = false);
+void StopWalks(bool endAll = true, Friend *flow = nullptr);
+void StopFlowWalks(Friend *flow = nullptr);
+
+// --- while a task restricts the player to certain items
+inline Task *TaskItemRestriction = nullptr;
+inline std::vector<Word> ItemsEnabled; // in capitals; "BOTON_%" stands for all that begin so
+void AddEnabledItem(std::string_view name);
+void RemoveEnabledItem(std::string_view name);
+bool IsItemEnabled(std::string_view name);
+bool MatchEnabledItem(std::string_view name);
+
+void HideMenuScene();
+void HideMenuInventory();
+void HideDialogOptions();
+void HideScreenClip();
+}
