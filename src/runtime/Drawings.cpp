@@ -1,7 +1,7 @@
 #include "runtime/DrawnClips.h"
 #include "runtime/Svg.h"
+#include "runtime/System.h"
 #include <algorithm>
-#include <cstdio>
 #include <deque>
 
 namespace {
@@ -193,7 +193,7 @@ const Drawing &Drawings::Root()
     if (table.root)
         return *table.root;
     static const Drawing empty = [] {
-        std::fputs("screens/root.svg: there is no drawing \"root\", so nothing will be shown\n", stderr);
+        System::SayOnce("screens/root.svg: there is no drawing \"root\", so nothing is shown");
         Drawing drawing;
         drawing.frames.push_back(std::make_shared<Drawing::Frame>());
         return drawing;
