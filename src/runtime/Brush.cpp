@@ -164,10 +164,16 @@ void Brush::PaintField(cairo_t *canvas, const Clip &textField)
 {
     const Clip::Field &field = *textField.TextField();
     TextLayout::Layout layout = LayoutOf(textField);
+    layout.lines.erase(layout.lines.begin(), layout.lines.begin() + std::min<size_t>(field.firstLine - 1, layout.lines.size()));
     if (!field.grows) // lines that would begin below the field are not shown
         while (!layout.lines.empty() && double(layout.lines.size() - 1) * layout.lineHeight >= field.height)
             layout.lines.pop_back();
     cairo_new_path(canvas);
+    if (field.selected) {
+        cairo_rectangle(canvas, 0, 0, field.width, std::min(field.height, double(layout.lines.size()) * layout.lineHeight));
+        cairo_set_source_rgb(canvas, .7, .8, 1);
+        cairo_fill(canvas);
+    }
     TextLayout::Trace(canvas, layout, {}, field.width, field.anchor);
     cairo_set_source_rgb(canvas, Share(field.rgb, 16), Share(field.rgb, 8), Share(field.rgb, 0));
     cairo_fill(canvas);
