@@ -34,6 +34,10 @@ void SyncPartFrame(Clip *part, const Clip &source);
 Friend *NewFriend(Item &owner, std::string_view name, std::string_view message, std::string_view message2);
 Task *NewTask(Friend &owner, Word id, Word type, Word subType, Value value, Word predecessor);
 SortRule *NewSortRule(Scene &scene, Word name);
+void MakePlaceholders(); // before anything else: they are number 1
+
+// A mistake of the room script that runs: it is said, with the room's name, and the loader stops after the script.
+void ReportBuildError(std::string_view mistake);
 
 // --- characters
 void AddMovieCharacterFor(Item &item); // shared by all clips of one instance name
