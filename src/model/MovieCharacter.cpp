@@ -5,7 +5,6 @@
 #include "model/Registries.h"
 #include "model/Registry.h"
 #include "runtime/Clip.h"
-#include "runtime/Text.h"
 #include <algorithm>
 
 namespace {
@@ -32,6 +31,11 @@ void MovieCharacter::JoinPath()
     Path.clear();
     for (size_t i = 0; i < std::min(fPath1.size(), fPath2.size()); i++)
         Path.push_back({fPath1[i], fPath2[i]});
+}
+
+void MovieCharacter::StopWalking()
+{
+    Engine::StopWalkingCharacter(*this);
 }
 
 // --- all of them

@@ -1,10 +1,13 @@
 #include "model/Registries.h"
 #include "engine/Engine.h"
 #include "engine/FatalStop.h"
+#include "engine/Loader.h"
 #include "engine/Main.h"
+#include "interaction/Inventario.h"
 #include "model/NameIndex.h"
 #include "model/Registry.h"
 #include "runtime/Clip.h"
+#include "runtime/Stage.h"
 #include "runtime/System.h"
 #include "runtime/Text.h"
 #include "tasks/Resolver.h"
@@ -191,4 +194,65 @@ void Engine::MakePlaceholders()
     DummyItem = &RegisterItem(nullptr, "DUMMY_VIRTUAL_ITEM", 0);
     DummyFriend = NewFriend(*DummyItem, "DUMMY_VIRTUAL_FRIEND", "", "");
     DummyTask = NewTask(*DummyFriend, "DUMMY_TASK", "DUMMY_TASK", "", "", "");
+}
+
+// --- steps of loading
+
+bool Engine::LinkFriends()
+{
+    return ForEachInSlices(Items, [](Item &item) {
+        item.LinkFriends();
+        if (item.FamilyName)
+            item.JoinFamily(*item.FamilyName);
+    });
+}
+
+bool Engine::InitItemFrames()
+{
+    return ForEachInSlices(Scenes, [](Scene &scene) {
+        for (Item *item : scene.Items) {
+            const Clip *graph = item->Graph();
+            if (!graph)
+                continue;
+            item->InitialFrame = (item->IsCharacter ? item->mc : graph)->Frame();
+            if (item->MouseEventsDisabled || !item->MouseFriend)
+                continue;
+            if (item->MouseFriend->Tasks.empty()) // a tap goes to what lies below
+                item->MouseFriend = nullptr;
+            else
+                item->EnableMouseEvents();
+        }
+        scene.CollectBoundsItems();
+    });
+}
+
+void Engine::CollectEventScenes()
+{
+    for (Scene *scene : Scenes)
+        if (!scene->EventTasks.empty())
+            CheckedScenes.push_back(scene);
+}
+
+void Engine::SetupInventoryBoxes()
+{
+    for (int number = 1; number <= 28; number++)
+        if (Clip *box = Stage::Root().Child("mcBox" + std::to_string(number)))
+            Inventario::RegisterBox(*box, number <= 14 ? "UP" : "DOWN");
+}
+
+bool Engine::InitFriendCounters()
+{
+    return ForEachInSlices(Items, [](Item &item) { item.InitFriendCounters(); });
+}
+
+bool Engine::InitSceneGrids()
+{
+    return ForEachInSlices(Scenes, [](Scene &scene) {
+        scene.CellWidth = scene.FineGrid ? 4 : 7;
+        scene.CellHeight = scene.FineGrid ? 3 : 5;
+        scene.CollectSortItems();
+        for (const Item *item : scene.Characters)
+            if (MainCharacterClipName == item->mc->Name())
+                return scene.ChangeCharacter(item->ID, true, false);
+    });
 }

@@ -6,6 +6,7 @@
 #include "model/Scene.h"
 #include "model/SceneGroup.h"
 #include "model/SortRule.h"
+#include <deque>
 #include <optional>
 #include <string_view>
 #include <variant>
@@ -56,7 +57,7 @@ ItemFamily *FindItemFamily(std::string_view name);
 
 // --- puzzle clips
 SaveHook *RegisterSaveHook(Word name); // twice of one name stops the engine
-const std::vector<SaveHook *> &AllSaveHooks();
+inline std::deque<SaveHook> SaveHooks; // in the order of their registration
 Minigame *AddMinigame(Word name, Clip &controller);
 Minigame *FindMinigame(std::string_view name);
 void PauseMinigames();
