@@ -38,6 +38,9 @@ void Clip::Begin(Newcomers &newcomers)
 {
     if (frame) {
         Reset();
+        for (Clip *child : children)
+            child->parent = nullptr;
+        children.clear();
         ++turn; // no child counts as one that stays
         frame = 0;
     }
