@@ -5,3 +5,8 @@ void Inventario::RegisterBox(Clip &, std::string_view)
 {
     System::SayOnce("Inventario::RegisterBox is not built yet");
 }
+
+void Inventario::EnforceDraggableItems()
+{
+    System::SayOnce("Inventario::EnforceDraggableItems is not built yet");
+}

@@ -34,6 +34,7 @@ inline Item *RealItemDragged = nullptr, *RealTargetItem = nullptr;   // of the l
 inline Item *LastItemDragged = nullptr, *LastItemTargeted = nullptr; // of the last use that was started
 inline Item *ItemRolled = nullptr;                                   // whose caption shows
 inline int BoxUnderDrag = -1;
+void EnforceDraggableItems(); // lets go of what may no longer be dragged
 
 // --- between one tap and the next
 inline bool FromRelease = false;
