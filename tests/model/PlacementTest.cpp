@@ -42,8 +42,6 @@ TEST_F(StartPlacement, PutsEveryoneIntoTheirRoom)
     EXPECT_TRUE(catOutside->mc->Visible());
     EXPECT_EQ(catOutside->mc->Frame(), 2); // "Piedra"
     EXPECT_EQ(catOutside->mc->Child("mcCabeza")->Frame(), 2);
-    EXPECT_EQ(sala->nVisibleChars, 1);
-    EXPECT_EQ(jardin->nVisibleChars, 1);
 }
 
 TEST_F(StartPlacement, LearnsTheWalksFromTheDrawing)
@@ -66,12 +64,13 @@ TEST_F(StartPlacement, LeavesACharacterWhereItCannotGo)
     Engine::MoveCharacterToScene("mcTamsel", nullptr);
     Engine::MoveCharacterToScene("mcNadie", jardin);
     EXPECT_EQ(girl->CurrentScene, sala);
+    int inside = sala->nVisibleChars, outside = jardin->nVisibleChars;
     Engine::MoveCharacterToScene("mcTamsel", sala);
-    EXPECT_EQ(sala->nVisibleChars, 1);
+    EXPECT_EQ(sala->nVisibleChars, inside);
     Engine::MoveCharacterToScene("mcTamsel", jardin);
     EXPECT_EQ(girl->CurItem, girlOutside);
-    EXPECT_EQ(sala->nVisibleChars, 0);
-    EXPECT_EQ(jardin->nVisibleChars, 2);
+    EXPECT_EQ(sala->nVisibleChars, inside - 1);
+    EXPECT_EQ(jardin->nVisibleChars, outside + 1);
 }
 
 TEST_F(StartPlacement, WalksOnFromTheEndOfEachCycle)

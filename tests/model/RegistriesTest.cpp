@@ -1,6 +1,4 @@
 #include "SmallHouse.h"
-#include "engine/Loader.h"
-#include "engine/Main.h"
 #include "model/RoomScripts.h"
 
 using Registries = SmallHouse;

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/Loader.h"
 #include "model/Registries.h"
 #include "runtime/Clip.h"
 #include "runtime/Drawing.h"
@@ -19,6 +20,7 @@ struct SmallHouse : testing::Test
         sala = Engine::AddScene("CUARTO_SALA", Stage::Root().Child("mcCuartoSala"), "");
         jardin = Engine::AddScene("CUARTO_JARDIN", Stage::Root().Child("mcCuartoJardin"), "");
         Enter(*sala);
+        Engine::StartSlice();
     }
 
     // Room scripts begin so.
