@@ -1,5 +1,6 @@
 #pragma once
 #include <optional>
+#include <string_view>
 #include <vector>
 
 class Clip;
@@ -19,6 +20,7 @@ inline int nBoxesVisible = 0;
 // --- boxes, in the order of their registration
 inline std::vector<Clip *> ShowBoxes, DragBoxes;
 inline std::vector<Clip *> ShowCopies, DragCopies; // what stands in them, or none
+void RegisterBox(Clip &box, std::string_view row); // "UP" or "DOWN"
 inline Clip *LastBoxPressed = nullptr;
 inline std::optional<double> BoxRectLeft; // of the box tapped or dragged from last
 

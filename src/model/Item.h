@@ -136,6 +136,7 @@ struct Item : Object
     void JoinFamily(Word family);
 
     // --- in play
+    Clip *Graph() const; // its mcGraph, which taps hit and tasks drive. In a character without one, mcBlock
     const std::string &Caption() const { return Shown(Messages); }
     Friend *GetFriend(Word name) const;
     bool HasClickListener() const;

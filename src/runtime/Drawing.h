@@ -27,7 +27,7 @@ struct Paint
     Kind kind = Kind::None;
     uint32_t rgb = 0;
     double opacity = 1;
-    Matrix place; // from the gradient's coordinates to the path's
+    Matrix place;   // from the gradient's coordinates to the path's
     Point from, to; // linear: the line; radial: focus and centre
     double radius = 0;
     std::vector<Stop> stops;
@@ -65,8 +65,12 @@ struct Path
         Round,
         Bevel
     } join = Join::Miter;
+    double miterLimit = 4;
     std::vector<double> dashes;
-    std::vector<std::vector<Point>> outline; // the same as closed or open polygons, for measuring and hit tests
+    double dashOffset = 0;
+    std::vector<std::vector<Point>> outline; // as polygons, for hit tests; closed ones end where they begin
+
+    Rect Box(const Matrix &place, bool withLines) const;
 };
 
 struct Words
@@ -94,11 +98,14 @@ struct Picture
         Matrix place;
         double opacity = 1;
         std::shared_ptr<const Picture> picture;
-        std::shared_ptr<const Picture> clipPath; // only what lies inside its paths is seen; none: everything
+        std::shared_ptr<const Picture> clipPath; // in the picture's coordinates: only what lies inside is seen; none: everything
+        bool operator==(const Part &) const = default;
     };
     std::variant<std::vector<Part>, Path, Words> content;
     Rect box, boxWithLines; // in its own coordinates; of words with a box: that box
-    bool hasWords = false;  // somewhere inside, words without a box: to be measured anew in each language
+    bool hasWords = false;  // somewhere inside, words without a box: not in these boxes, to be measured anew in each language
+
+    Rect Box(const Matrix &place, bool withLines) const; // turned pictures too are measured by what they draw
 };
 
 // How a child lies in its parent. Never skewed.
@@ -123,15 +130,16 @@ struct Drawing
     {
         std::string name;
         Kind kind = Kind::Clip;
-        const Drawing *drawing = nullptr;               // clips
-        std::shared_ptr<const Words> words;             // text fields
-        std::shared_ptr<const Picture> clipPath;        // in the parent's coordinates
+        const Drawing *drawing = nullptr;        // clips
+        std::shared_ptr<const Words> words;      // text fields
+        std::shared_ptr<const Picture> clipPath; // in its own coordinates: it moves along
     };
     struct Placed
     {
         int child = 0; // index into children
         Placement place;
         std::shared_ptr<const Picture> picture; // shapes: what it shows on this frame
+        bool operator==(const Placed &) const = default;
     };
     using Frame = std::vector<Placed>; // from the bottom up
 
@@ -146,7 +154,7 @@ struct Drawing
     int number = 0;       // dense, from 0: for tables beside this one
     bool standIn = false; // the whole file waits for the real drawing
     std::vector<Label> labels;
-    std::vector<Label> scenes; // timeline scenes of the root, in order
+    std::vector<Label> scenes;       // timeline scenes of the root, in order
     std::vector<bool> standInFrames; // frames on which a stand-in bracket shows; empty: none
     std::vector<Child> children;
     std::vector<std::shared_ptr<const Frame>> frames; // [0] is frame 1; neighbours that look alike share one

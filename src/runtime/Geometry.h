@@ -38,8 +38,7 @@ struct Rect
 
 // Measuring clips. All of it is right at once after any change, for hidden clips and rooms out of view too.
 // Neither visibility nor alpha of the tested clip or of anything above it matters.
-namespace Geometry
-{
+namespace Geometry {
 enum class Lines
 {
     Counted,
@@ -52,7 +51,9 @@ Point FromStage(const Clip &clip, Point stage);
 Point Convert(Point p, const Clip &from, const Clip &to);
 
 // The box round all that the clip holds, hidden parts included, in the coordinates of another clip.
+// What draws nothing has an empty box at its origin.
 Rect Bounds(const Clip &clip, const Clip &space, Lines lines = Lines::Counted);
+Rect Box(const Clip &clip, const Matrix &place, Lines lines = Lines::Counted); // the same under any matrix
 
 bool HitsBox(const Clip &clip, Point stage);
 bool HitsShape(const Clip &clip, Point stage); // what is drawn; hidden parts inside do not hit, a text field hits with its box

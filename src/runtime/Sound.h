@@ -8,7 +8,6 @@
 struct SoundChannel : Object
 {
     static constexpr char SavedLetter = '~'; // never saved
-    SoundChannel() : Object(SavedLetter) {}
 
     double Position() const; // milliseconds within the sound; stays after the end
     double Volume() const;
@@ -16,20 +15,21 @@ struct SoundChannel : Object
     void Stop();                        // sends no completion; again does nothing
     std::function<void()> WhenComplete; // all loops are over; comes between frames
 
-private:
-    friend struct Mixer;
-    int voice = 0;
+protected:
+    SoundChannel() : Object(SavedLetter) {}
+    ~SoundChannel() = default;
 };
 
-namespace Sound
-{
+namespace Sound {
 enum class Device
 {
-    Speakers, // the silent one when there is none
+    Speakers, // the silent one when there are none
     Silent,   // keeps time with the clock
-    None      // reports no audio output
+    None      // the same, but reports no audio output
 };
-void Open(const std::string &folder, Device device); // of WAV files, one for each name
+// Takes the WAV files of a folder, 16 bits, mono or stereo: "bell.wav" is the sound "bell".
+// An error line, or "". All sounds but the broken ones can be played in either case.
+std::string Open(const std::string &folder, Device device);
 void Close();
 bool HasOutput();
 

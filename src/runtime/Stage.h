@@ -28,12 +28,12 @@ struct Event
 };
 
 // The root, the displayed frame and the input. Input, timers, sounds and services come between frames, one after another.
-namespace Stage
-{
+namespace Stage {
 constexpr double Width = 800, Height = 500;
 
-void Start(); // makes the root clip from the drawings, places it and runs its first frame
-Clip &Top();  // above the root; keys and application events arrive here
+// Makes the root clip from the drawings and places it; then initStage runs, then the scripts of its first frame.
+void Start(void (*initStage)() = nullptr);
+Clip &Top(); // above the root; keys and application events arrive here
 Clip &Root();
 
 double FrameRate();

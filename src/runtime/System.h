@@ -2,8 +2,7 @@
 #include <functional>
 #include <string>
 
-namespace System
-{
+namespace System {
 bool IsWindows();
 bool IsMac();
 bool IsDesktop(); // Windows, Mac and Linux
@@ -18,7 +17,8 @@ void Quit(int exitCode); // the main loop ends after this event
 bool Quitting();
 int ExitCode();
 
-// Opens an http or https address in the player's browser. Failures are ignored; runs without a window open nothing.
+// Opens an http or https address in the player's browser, which a desktop leaves to choose the window. Failures are ignored;
+// runs without a window open nothing.
 void OpenAddress(const std::string &address, const std::string &window);
 void KeepAddressesClosed();
 

@@ -5,8 +5,7 @@
 #include <vector>
 
 // Texts are UTF-8. Lengths and positions count characters, not bytes.
-namespace Text
-{
+namespace Text {
 size_t Length(std::string_view text);
 std::string First(std::string_view text, size_t characters);
 std::string Upper(std::string_view text); // Latin accents and Cyrillic included
@@ -15,7 +14,7 @@ std::string Lower(std::string_view text);
 std::vector<std::string> Split(std::string_view text, std::string_view separator); // the empty text gives one empty piece
 std::string Join(const std::vector<std::string> &pieces, std::string_view separator);
 bool Contains(std::string_view text, std::string_view part);
-std::string ReplaceAll(std::string text, std::string_view what, std::string_view with);
+std::string ReplaceAll(std::string_view text, std::string_view what, std::string_view with);
 
 std::string FromNumber(double number);                      // the shortest text that reads back the same
 std::optional<double> ToNumber(std::string_view text);      // the whole text; "" is 0

@@ -59,10 +59,10 @@ public:
         return object && object->Letter == T::SavedLetter ? static_cast<T *>(object) : nullptr;
     }
 
-    // The value joined into a text: "undefined" for none, "true" and "false", the shortest form of a number.
+    // The value joined into a text: "undefined" for none, "true" and "false", the shortest form of a number; "" for things.
     std::string Joined() const;
 
-    bool operator==(const Value &other) const; // same kind and same contents; lists and functions by identity
+    bool operator==(const Value &other) const = default; // same kind and same contents; lists and functions by identity
 
 private:
     std::variant<std::monostate, bool, double, std::string, std::shared_ptr<List>, std::shared_ptr<Function>, Object *, Clip *>

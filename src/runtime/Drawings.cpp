@@ -1,0 +1,227 @@
+#include "runtime/DrawnClips.h"
+#include "runtime/Svg.h"
+#include <algorithm>
+#include <atomic>
+#include <cstdio>
+#include <deque>
+#include <thread>
+
+namespace {
+using Svg::Element;
+using Svg::File;
+
+struct Table
+{
+    std::vector<std::unique_ptr<Drawing>> drawings;
+    std::vector<const Drawing *> all;
+    std::unordered_map<std::string_view, const Drawing *> classes;
+    const Drawing *root = nullptr;
+} table;
+
+// Connects what refers to each other, across files, and finds what would go round in circles.
+class Ties
+{
+public:
+    explicit Ties(std::deque<File> &files)
+    {
+        for (File &file : files)
+            byName[file.name] = &file;
+        for (File &file : files)
+            Tie(file.root);
+    }
+
+private:
+    void Tie(Element &element)
+    {
+        if (element.tie != Element::Tie::Loose)
+            return;
+        element.tie = Element::Tie::Open;
+        for (Element &child : element.children) {
+            Tie(child);
+            element.stirs = element.stirs || !child.name.empty() || !child.frames.empty() || Stirs(child);
+        }
+        if (!element.href.empty()) {
+            element.target = Find(element);
+            bool gradient = element.gradient != nullptr;
+            if (!element.target || !Follow(element, *element.target))
+                element.target = nullptr;
+            else if (gradient != (element.target->gradient != nullptr))
+                element.file->Complain(element, "\"" + element.href + "\" is of another kind");
+            else if (!gradient)
+                element.stirs = Stirs(*element.target);
+        }
+        Follow(element, element.clipPath, Svg::Tag::ClipPath, Svg::Tag::ClipPath);
+        if (element.style)
+            for (const Svg::Ink *ink : {&element.style->values.fill, &element.style->values.line})
+                Follow(element, ink->gradient, Svg::Tag::LinearGradient, Svg::Tag::RadialGradient);
+        element.tie = Element::Tie::Done;
+    }
+
+    static bool Stirs(const Element &inner) { return inner.stirs || inner.standIn || !inner.animations.empty(); }
+
+    bool Follow(Element &element, Element &target)
+    {
+        if (target.tie == Element::Tie::Open)
+            element.file->Complain(element, "uses itself, by way of \"" + target.id + "\"");
+        else
+            Tie(target);
+        return target.tie == Element::Tie::Done;
+    }
+
+    void Follow(Element &element, const Svg::Ids::value_type *reference, Svg::Tag one, Svg::Tag other)
+    {
+        if (!reference)
+            return;
+        Element *target = reference->second;
+        if (!target || (target->tag != one && target->tag != other))
+            element.file->Complain(element, "there is no fitting \"" + reference->first + "\" in this file");
+        else
+            Follow(element, *target);
+    }
+
+    Element *Find(Element &element)
+    {
+        size_t sharp = std::min(element.href.find('#'), element.href.size());
+        File *file = element.file;
+        if (sharp > 0) {
+            std::filesystem::path path = std::filesystem::path(file->name).parent_path() / element.href.substr(0, sharp);
+            auto found = byName.find(path.lexically_normal().generic_string());
+            file = found == byName.end() ? nullptr : found->second;
+        }
+        if (file && sharp < element.href.size())
+            if (auto found = file->ids.find(element.href.substr(sharp + 1)); found != file->ids.end() && found->second)
+                return found->second;
+        element.file->Complain(element, "there is no \"" + element.href + "\"");
+        return nullptr;
+    }
+
+    std::unordered_map<std::string, File *> byName;
+};
+
+void ReadAll(const std::filesystem::path &folder, std::deque<File> &files)
+{
+    std::atomic<size_t> next = 0;
+    auto work = [&] {
+        for (size_t i; (i = next++) < files.size();)
+            Svg::Read(folder / files[i].name, files[i]);
+    };
+    std::vector<std::jthread> helpers;
+    for (unsigned i = 1; i < std::min(std::thread::hardware_concurrency(), 8u); i++)
+        helpers.emplace_back(work);
+    work();
+}
+
+// Clips that nothing shows can still be made by their class.
+void MakeClasses(const Element &element, DrawnClips &clips)
+{
+    if (!element.className.empty() && !clips.Has(element))
+        clips.Clip(element);
+    for (const Element &child : element.children)
+        MakeClasses(child, clips);
+}
+
+// The first of a class stands for all, but a drawing that waits for the real one gives way to it.
+void AddClass(const Drawing *drawing)
+{
+    auto [known, isNew] = table.classes.try_emplace(drawing->className, drawing);
+    if (!isNew && known->second->standIn && !drawing->standIn)
+        known->second = drawing;
+}
+
+std::string Lines(const std::vector<std::string> &mistakes)
+{
+    std::string lines;
+    for (const std::string &mistake : mistakes)
+        lines += (lines.empty() ? "" : "\n") + mistake;
+    return lines;
+}
+
+std::string Collect(std::deque<File> &files)
+{
+    std::vector<std::string> mistakes;
+    for (File &file : files)
+        mistakes.insert(mistakes.end(), file.mistakes.begin(), file.mistakes.end());
+    return Lines(mistakes);
+}
+}
+
+std::string Drawings::Load(const std::string &folder)
+{
+    table = {};
+    std::error_code error;
+    std::vector<std::string> names;
+    for (std::filesystem::recursive_directory_iterator entry(folder, error), end; !error && entry != end; entry.increment(error))
+        if (entry->path().extension() == ".svg")
+            names.push_back(entry->path().lexically_relative(folder).generic_string());
+    if (error)
+        return folder + ": " + error.message();
+    std::sort(names.begin(), names.end());
+
+    std::deque<File> files;
+    for (const std::string &name : names)
+        files.emplace_back().name = name;
+    ReadAll(folder, files);
+    if (std::string mistakes = Collect(files); !mistakes.empty())
+        return mistakes;
+    Ties ties(files);
+    if (std::string mistakes = Collect(files); !mistakes.empty())
+        return mistakes;
+
+    DrawnClips clips;
+    std::vector<const Drawing *> rooms;
+    for (const File &file : files)
+        if (const Element *main = file.Main()) {
+            const Drawing *drawing = clips.Clip(*main);
+            if (file.name == "screens/root.svg")
+                table.root = drawing;
+            if (file.name.starts_with("rooms/"))
+                rooms.push_back(drawing);
+        }
+    for (const File &file : files)
+        MakeClasses(file.root, clips);
+    if (std::string mistakes = Lines(clips.TakeMistakes()); !mistakes.empty()) {
+        table.root = nullptr;
+        return mistakes;
+    }
+
+    table.drawings = std::move(clips.drawings);
+    for (const auto &drawing : table.drawings)
+        table.all.push_back(drawing.get());
+    for (const Drawing *drawing : clips.withClass)
+        AddClass(drawing);
+    for (const Drawing *room : rooms)
+        for (const Drawing::Child &child : room->children)
+            if (child.drawing)
+                AddClass(child.drawing);
+    return "";
+}
+
+const Drawing *Drawings::Find(std::string_view className)
+{
+    auto found = table.classes.find(className);
+    return found == table.classes.end() ? nullptr : found->second;
+}
+
+const Drawing &Drawings::Root()
+{
+    if (table.root)
+        return *table.root;
+    static const Drawing empty = [] {
+        std::fputs("screens/root.svg: there is no drawing \"root\", so nothing will be shown\n", stderr);
+        Drawing drawing;
+        drawing.frames.push_back(std::make_shared<Drawing::Frame>());
+        return drawing;
+    }();
+    return empty;
+}
+
+const std::vector<const Drawing *> &Drawings::All()
+{
+    return table.all;
+}
+
+int Drawing::LabelFrame(std::string_view label) const
+{
+    auto found = std::find_if(labels.begin(), labels.end(), [&](const Label &each) { return each.name == label; });
+    return found == labels.end() ? 0 : found->frame;
+}

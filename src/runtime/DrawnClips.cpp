@@ -1,0 +1,355 @@
+#include "runtime/DrawnClips.h"
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+namespace {
+constexpr const char *languages[] = {"Spanish", "English", "Portugues", "Frances", "Aleman", "Italiano", "Ruso"};
+
+Matrix Shift(Point by)
+{
+    return {1, 0, 0, 1, by.x, by.y};
+}
+
+// None when it is skewed. Mirrored things have a negative scaleX, unless they only stand on their head.
+std::optional<Placement> PlacementOf(const Matrix &m)
+{
+    double x = std::hypot(m.a, m.b), y = std::hypot(m.c, m.d);
+    if (std::abs(m.a * m.c + m.b * m.d) > 1e-6 * x * y)
+        return {};
+    Placement place{.x = m.tx, .y = m.ty};
+    if (m.IsUpright() && (m.a > 0 || m.d > 0)) {
+        place.scaleX = m.a, place.scaleY = m.d;
+        return place;
+    }
+    auto tidy = [](double number) { return std::round(number * 1e9) / 1e9; };
+    bool mirrored = m.a * m.d - m.b * m.c < 0;
+    double angle = x == 0 ? std::atan2(-m.c, m.d) : mirrored ? std::atan2(-m.b, -m.a) : std::atan2(m.b, m.a);
+    place.scaleX = tidy(mirrored ? -x : x);
+    place.scaleY = tidy(y);
+    place.rotation = x == 0 && y == 0 ? 0 : tidy(angle * 180 / std::numbers::pi);
+    return place;
+}
+}
+
+// Makes one clip: first a tree of its pieces, then frame by frame what they show.
+class ClipMaker
+{
+public:
+    ClipMaker(DrawnClips &all, Drawing &drawing) : all(all), drawing(drawing) {}
+
+    void Make(const Svg::Element &element, bool used, const Svg::Style *style)
+    {
+        isRoom = element.file->name.starts_with("rooms/") && &element == element.file->Main();
+        Piece root;
+        if (element.tag == Svg::Tag::Text)
+            root.picture = Pictures::OfWords(FromOrigin(all.pictures.MakeWords(element, style)));
+        else
+            root = Plan(element, style, 1, false, true);
+        root.hidden = false; // that is how it lies in its parent
+        if (!used)
+            root.element = nullptr; // and so are its transform and opacity
+
+        CountFrames(element);
+        std::vector<Item> items;
+        for (frame = 1; frame <= frameCount; frame++) {
+            items.clear();
+            Show(root, {}, 1, false, items);
+            auto shown = Compose(items);
+            bool same = !drawing.frames.empty() && *drawing.frames.back() == shown;
+            drawing.frames.push_back(same ? drawing.frames.back() : std::make_shared<Drawing::Frame>(std::move(shown)));
+        }
+    }
+
+private:
+    struct Piece
+    {
+        const Svg::Element *element = nullptr;            // its transform, opacity and animations; none: as it is
+        const std::vector<Svg::Frames> *frames = nullptr; // none: those of what it lies in
+        int start = 1;                                    // first frame of the nearest data-at
+        int claim = 0;                                    // of several children of one name, the lowest has the frame
+        int child = -1;
+        bool hidden = false, holdsChildren = false;
+        Matrix offset; // inside the transform
+        Pictures::Shared picture, clipPath;
+        std::vector<Piece> inside;
+    };
+    // What a frame shows: a child, or a part of plain drawing.
+    struct Item
+    {
+        const Piece *piece = nullptr;
+        Placement place;
+        Picture::Part part;
+    };
+
+    void Complain(const Svg::Element &element, const std::string &mistake)
+    {
+        std::string line = element.Called() + ": " + mistake;
+        if (std::find(all.mistakes.begin(), all.mistakes.end(), line) == all.mistakes.end())
+            all.mistakes.push_back(line);
+    }
+
+    void CountFrames(const Svg::Element &element)
+    {
+        if (element.tag == Svg::Tag::Text)
+            for (const char *language : languages)
+                drawing.labels.push_back({language, int(drawing.labels.size()) + 1});
+        else
+            drawing.labels = element.labels;
+        drawing.scenes = element.scenes;
+        frameCount = std::max(element.frameCount, 1);
+        for (auto *labels : {&drawing.labels, &drawing.scenes})
+            for (const Drawing::Label &label : *labels)
+                if (!element.frameCount)
+                    frameCount = std::max(frameCount, label.frame);
+                else if (label.frame > frameCount)
+                    Complain(element, "\"" + label.name + "\" lies on frame " + std::to_string(label.frame) + ", beyond the end");
+        if (!element.frameCount)
+            frameCount = std::max(frameCount, lastFrame);
+        else if (lastFrame > frameCount)
+            Complain(*lastPiece,
+                     "stands on frame " + std::to_string(lastFrame) + " of a clip that ends at " + std::to_string(frameCount));
+    }
+
+    // What a use points to leaves its own name, frames and visibility behind: they say how it lies where it is drawn.
+    Piece Plan(const Svg::Element &element, const Svg::Style *style, int start, bool timed, bool target)
+    {
+        Piece piece;
+        piece.element = &element;
+        piece.hidden = element.hidden;
+        piece.clipPath = all.pictures.ClipPath(element);
+        piece.start = start;
+        if (!target && !element.frames.empty()) {
+            piece.frames = &element.frames;
+            piece.start = element.frames.front().first;
+            for (const Svg::Frames &frames : element.frames)
+                if (frames.last > lastFrame)
+                    lastFrame = frames.last, lastPiece = &element;
+        }
+        piece.claim = piece.frames ? 0 : timed ? 1 : 2;
+        timed = timed || piece.frames;
+
+        if (!target && !element.name.empty()) {
+            if (element.tag == Svg::Tag::Use)
+                piece.offset = Shift(element.at), piece.hidden = piece.hidden || element.target->hidden;
+            else if (element.tag == Svg::Tag::Text)
+                piece.offset = Shift(element.box.IsEmpty() ? element.at : Point{element.box.left, element.box.top});
+            piece.child = Child(element, style, piece);
+            piece.holdsChildren = true;
+            return piece;
+        }
+        if (!element.stirs) {
+            piece.picture = all.pictures.Inside(element, style);
+            return piece;
+        }
+        style = all.pictures.Inherit(style, element);
+        if (element.target) {
+            piece.offset = Shift(element.at);
+            piece.inside.push_back(Plan(*element.target, style, piece.start, timed, true));
+        } else
+            for (const Svg::Element &child : element.children)
+                if (child.tag != Svg::Tag::Defs && child.tag != Svg::Tag::ClipPath && !child.gradient)
+                    piece.inside.push_back(Plan(child, style, piece.start, timed, false));
+        piece.holdsChildren =
+            std::any_of(piece.inside.begin(), piece.inside.end(), [](const Piece &each) { return each.holdsChildren; });
+        if (piece.holdsChildren && piece.clipPath)
+            Complain(element, "a clip path lies on plain drawing or on a named clip");
+        return piece;
+    }
+
+    // Uses of one name and one href are one object.
+    int Child(const Svg::Element &element, const Svg::Style *style, const Piece &piece)
+    {
+        bool used = element.tag == Svg::Tag::Use;
+        const Svg::Element &inner = used ? *element.target : element;
+        auto [known, isNew] = children.try_emplace({element.name, &inner, used}, int(drawing.children.size()));
+        if (!isNew)
+            return known->second;
+        int child = known->second;
+        Drawing::Child &made = drawing.children.emplace_back();
+        made.name = element.name;
+        if (piece.clipPath)
+            made.clipPath = all.pictures.Group({{*piece.offset.Inverse(), 1, piece.clipPath, nullptr}});
+        names.resize(drawing.children.size());
+        names[child] = nameNumbers.try_emplace(element.name, int(nameNumbers.size())).first->second;
+        if (element.tag == Svg::Tag::Text && element.name.starts_with("txt")) {
+            made.kind = Drawing::Kind::Text;
+            made.words = std::make_shared<Words>(FromOrigin(all.pictures.MakeWords(element, style)));
+        } else {
+            if (used)
+                style = all.pictures.Inherit(style, element);
+            made.drawing = all.Clip(inner, used, element.name, style);
+        }
+        return child;
+    }
+
+    static Words FromOrigin(Words words)
+    {
+        words.at = {};
+        words.box = {0, 0, words.box.Width(), words.box.Height()};
+        return words;
+    }
+
+    void Show(const Piece &piece, const Matrix &outer, double opacity, bool hidden, std::vector<Item> &items)
+    {
+        if (piece.frames && std::none_of(piece.frames->begin(), piece.frames->end(),
+                                         [&](const Svg::Frames &each) { return frame >= each.first && frame <= each.last; }))
+            return;
+        hidden = hidden || piece.hidden;
+        Matrix place = outer;
+        double own = 1;
+        if (piece.element) {
+            Matrix transform = piece.element->transform;
+            own = piece.element->opacity;
+            if (frameCount > 1)
+                Animate(piece, transform, own);
+            place = outer * transform * piece.offset;
+            if (piece.element->standIn) {
+                drawing.standInFrames.resize(frameCount);
+                drawing.standInFrames[frame - 1] = true;
+            }
+        }
+
+        if (piece.child >= 0) {
+            auto placement = PlacementOf(place);
+            if (!placement)
+                Complain(*piece.element,
+                         "is skewed: named things, and what they lie in, are only moved, turned, scaled and mirrored");
+            Item item{&piece, placement.value_or(Placement{}), {}};
+            item.place.alpha = opacity * own;
+            item.place.visible = !hidden;
+            items.push_back(std::move(item));
+        } else if (piece.holdsChildren)
+            for (const Piece &each : piece.inside)
+                Show(each, place, opacity * own, hidden, items);
+        else if (!hidden)
+            if (Pictures::Shared picture = piece.picture ? piece.picture : Together(piece)) {
+                std::vector<Picture::Part> part;
+                Pictures::Add(part, {place, opacity * own, picture, piece.clipPath});
+                items.push_back({&piece, {}, std::move(part[0])});
+            }
+    }
+
+    // Plain drawing that changes fades as a whole.
+    Pictures::Shared Together(const Piece &piece)
+    {
+        std::vector<Item> items;
+        for (const Piece &each : piece.inside)
+            Show(each, {}, 1, false, items);
+        std::vector<Picture::Part> parts;
+        for (Item &item : items)
+            parts.push_back(std::move(item.part));
+        return all.pictures.Group(std::move(parts));
+    }
+
+    void Animate(const Piece &piece, Matrix &transform, double &opacity)
+    {
+        for (const Svg::Animation &animation : piece.element->animations) {
+            if (frame - piece.start < animation.begin)
+                continue;
+            auto now = animation.At(frame - piece.start);
+            if (!animation.move)
+                opacity = now[0];
+            else if (Matrix moved = Svg::Move{*animation.move, now}.AsMatrix(); animation.adds)
+                transform = transform * moved;
+            else
+                transform = moved;
+        }
+    }
+
+    Drawing::Frame Compose(std::vector<Item> &items)
+    {
+        // A child that names no frames is there when no other of its name is.
+        claims.assign(nameNumbers.size(), {});
+        for (const Item &item : items)
+            if (int child = item.piece->child; child >= 0)
+                claims[names[child]].best = std::min(claims[names[child]].best, item.piece->claim);
+
+        Drawing::Frame shown;
+        std::vector<Picture::Part> plain;
+        const Piece *first = nullptr;
+        size_t shapes = 0;
+        auto finish = [&] {
+            if (Pictures::Shared picture = all.pictures.Group(std::move(plain))) {
+                if (isRoom && !shown.empty())
+                    Complain(*first->element, "only the backdrop lies directly in a room without a name");
+                if (shapes == slots.size()) {
+                    slots.push_back(int(drawing.children.size()));
+                    drawing.children.emplace_back().kind = Drawing::Kind::Shape;
+                    names.push_back(-1);
+                }
+                shown.push_back({slots[shapes++], {}, picture});
+            }
+            plain.clear();
+        };
+        for (Item &item : items) {
+            int child = item.piece->child;
+            if (child < 0) {
+                if (plain.empty())
+                    first = item.piece;
+                plain.push_back(std::move(item.part));
+                continue;
+            }
+            Claim &claim = claims[names[child]];
+            if (item.piece->claim > claim.best)
+                continue;
+            if (claim.taken)
+                Complain(*item.piece->element, "another of that name stands on frame " + std::to_string(frame));
+            claim.taken = true;
+            finish();
+            shown.push_back({child, item.place, nullptr});
+        }
+        finish();
+        return shown;
+    }
+
+    DrawnClips &all;
+    Drawing &drawing;
+    bool isRoom = false;
+    int frame = 1, frameCount = 1;
+    int lastFrame = 1; // the highest in a data-at, and where
+    const Svg::Element *lastPiece = nullptr;
+    std::map<std::tuple<std::string, const Svg::Element *, bool>, int> children;
+    std::map<std::string, int> nameNumbers;
+    std::vector<int> names; // of each child
+    std::vector<int> slots; // children that are plain shapes, from the bottom up
+    struct Claim
+    {
+        int best = 3;
+        bool taken = false;
+    };
+    std::vector<Claim> claims; // of each name, on this frame
+};
+
+const Drawing *DrawnClips::Clip(const Svg::Element &element, bool used, const std::string &instanceName, const Svg::Style *style)
+{
+    const std::string &className = element.className.empty() ? instanceName : element.className;
+    used = used && (element.transform != Matrix{} || element.opacity != 1 || element.clipPath || !element.animations.empty());
+    for (const Made &each : made[&element])
+        if (each.style == style && each.className == className && each.used == used)
+            return each.drawing;
+
+    Drawing &drawing = *drawings.emplace_back(std::make_unique<Drawing>());
+    made[&element].push_back({style, className, used, &drawing});
+    drawing.number = int(drawings.size()) - 1;
+    drawing.className = className;
+    drawing.file = element.file->name;
+    drawing.standIn = element.file->standIn;
+    if (!element.className.empty())
+        withClass.push_back(&drawing);
+    ClipMaker(*this, drawing).Make(element, used, style);
+    return &drawing;
+}
+
+const Drawing *DrawnClips::Clip(const Svg::Element &element)
+{
+    return Clip(element, element.name.empty(), element.name.empty() ? element.id : element.name, pictures.PlainStyle());
+}
+
+std::vector<std::string> DrawnClips::TakeMistakes()
+{
+    for (std::string &line : pictures.mistakes)
+        if (std::find(mistakes.begin(), mistakes.end(), line) == mistakes.end())
+            mistakes.push_back(std::move(line));
+    return std::move(mistakes);
+}

@@ -1,0 +1,173 @@
+#pragma once
+#include "runtime/Drawing.h"
+#include <array>
+#include <filesystem>
+#include <optional>
+#include <unordered_map>
+
+// SVG files as the loader reads them: every attribute understood and checked, nothing put together yet.
+// Only the loader's own files include this.
+namespace Svg {
+struct Element;
+using Ids = std::unordered_map<std::string, Element *>;
+
+enum class Tag : uint8_t
+{
+    Svg,
+    G,
+    Defs,
+    Use,
+    Path,
+    Rect,
+    Circle,
+    Ellipse,
+    Line,
+    Polyline,
+    Polygon,
+    Text,
+    LinearGradient,
+    RadialGradient,
+    Stop,
+    ClipPath,
+    Animate,
+    AnimateTransform
+};
+
+// What an area or a line is painted with.
+struct Ink
+{
+    bool none = false;
+    uint32_t rgb = 0;
+    const Ids::value_type *gradient = nullptr;
+    bool operator==(const Ink &) const = default;
+};
+
+// The attributes that pass on to all that lies inside.
+struct Style
+{
+    Ink fill, line{.none = true};
+    double fillOpacity = 1, lineOpacity = 1;
+    bool evenOdd = false;
+    double lineWidth = 1, miterLimit = 4, dashOffset = 0;
+    std::vector<double> dashes;
+    Path::Cap cap = Path::Cap::Butt;
+    Path::Join join = Path::Join::Miter;
+    double size = 16;
+    bool bold = false, italic = false;
+    Words::Anchor anchor = Words::Anchor::Start;
+    bool operator==(const Style &) const = default;
+};
+
+struct StyleChange
+{
+    uint32_t set = 0; // a bit for each row of the table of style attributes
+    Style values;
+    void ApplyTo(Style &style) const;
+};
+
+// One step of a transform: its function and the numbers in brackets.
+struct Move
+{
+    enum class Kind : uint8_t
+    {
+        Translate,
+        Scale,
+        Rotate,
+        SkewX,
+        SkewY,
+        Matrix
+    };
+    Kind kind = Kind::Translate;
+    std::array<double, 6> numbers{};
+    Matrix AsMatrix() const;
+};
+
+// Its times are counted in frames.
+struct Animation
+{
+    std::optional<Move::Kind> move; // none: the opacity
+    bool adds = false;              // to the transform, which it replaces otherwise
+    double begin = 0, length = 0, repeats = 1;
+    std::vector<double> times; // of each value, 0 to 1
+    std::vector<std::array<double, 6>> values;
+
+    std::array<double, 6> At(double frame) const; // counted from its time 0
+};
+
+struct Frames
+{
+    int first = 1, last = 1;
+    bool operator==(const Frames &) const = default;
+};
+
+struct Gradient
+{
+    std::optional<bool> byBox; // its numbers are parts of the box of what is painted
+    std::optional<Matrix> transform;
+    struct Coordinate
+    {
+        double number = 0;
+        bool percent = false;
+    };
+    std::array<std::optional<Coordinate>, 5> numbers; // x1 y1 x2 y2, or cx cy r fx fy
+    std::vector<Paint::Stop> stops;
+};
+
+struct File;
+
+struct Element
+{
+    Tag tag = Tag::G;
+    File *file = nullptr;
+    int line = 0; // in its file
+    std::string id, name;
+
+    Matrix transform;
+    Point at; // x and y of uses and texts
+    double opacity = 1;
+    bool hidden = false, standIn = false;
+    std::vector<Frames> frames; // in rising order; empty: not said
+    std::vector<Animation> animations;
+    const Ids::value_type *clipPath = nullptr;
+    std::unique_ptr<StyleChange> style;
+
+    std::string className;
+    int frameCount = 0; // 0: not said
+    std::vector<Drawing::Label> labels, scenes;
+
+    std::string href;
+    Element *target = nullptr; // what href names
+    std::vector<PathStep> steps;
+    std::vector<std::vector<Point>> outline;
+    std::string text;
+    Rect box; // of a text
+    std::unique_ptr<Gradient> gradient;
+    std::vector<Element> children;
+
+    // Found when the files are tied together.
+    enum class Tie : uint8_t
+    {
+        Loose,
+        Open,
+        Done
+    } tie = Tie::Loose;
+    bool stirs = false; // something inside has a name, frames or an animation of its own
+
+    bool IsClip() const { return !name.empty() || !className.empty(); }
+    std::string Called() const; // file, line, kind and name, for messages
+};
+
+struct File
+{
+    std::string name; // below the folder of drawings, as "rooms/mcPozo.svg"
+    bool standIn = false;
+    Element root;
+    Ids ids;
+    std::vector<std::string> mistakes;
+
+    Element *Main() const; // the clip it is named after
+    void Complain(const Element &element, const std::string &mistake) { mistakes.push_back(element.Called() + ": " + mistake); }
+};
+
+void Read(const std::filesystem::path &path, File &file);
+}

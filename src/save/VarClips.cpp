@@ -1,0 +1,7 @@
+#include "runtime/System.h"
+#include "save/SaveState.h"
+
+void Engine::RefreshVarClips(std::string_view)
+{
+    System::SayOnce("RefreshVarClips is not built yet");
+}

@@ -1,0 +1,153 @@
+#include "runtime/Sound.h"
+#include "TestFolder.h"
+#include "runtime/Clock.h"
+#include "runtime/Storage.h"
+#include <chrono>
+#include <cmath>
+#include <cstring>
+#include <gtest/gtest.h>
+#include <thread>
+
+// A WAV file in which each side keeps one value.
+static std::string Wav(int milliseconds, int rate, const std::vector<int16_t> &sides)
+{
+    const auto bytes = [](auto... numbers) {
+        std::string text;
+        (text.append(reinterpret_cast<const char *>(&numbers), sizeof numbers), ...);
+        return text;
+    };
+    std::string samples;
+    for (int i = 0; i < rate * milliseconds / 1000; i++)
+        for (int16_t value : sides)
+            samples += bytes(value);
+    const auto width = uint16_t(2 * sides.size());
+    const std::string rest = "WAVEfmt " +
+                             bytes(16, uint16_t(1), uint16_t(sides.size()), rate, rate * width, width, uint16_t(16)) + "LIST" +
+                             bytes(3) + "odd" + '\0' + "data" + bytes(int(samples.size())) + samples;
+    return "RIFF" + bytes(int(rest.size())) + rest;
+}
+
+struct SoundTest : testing::Test
+{
+    TestFolder folder;
+    std::string heard; // completions
+    SoundTest()
+    {
+        Storage::Write(folder / "bell.wav", Wav(100, 22050, {8000}));
+        Storage::Write(folder / "line_1.mp3.wav", Wav(1000, 44100, {4000, -4000}));
+    }
+    SoundChannel *Play(const char *name, double start = 0, int loops = 1, double volume = 1)
+    {
+        SoundChannel *channel = Sound::Play(name, start, loops, volume);
+        if (channel)
+            channel->WhenComplete = [this, name] { heard += name + std::string(" "); };
+        return channel;
+    }
+    void Frames(int count)
+    {
+        for (int i = 0; i < count; i++) {
+            Clock::Advance(40);
+            Sound::SendCompletions();
+        }
+    }
+};
+
+TEST_F(SoundTest, WithoutADeviceSoundsKeepTimeWithTheFrames)
+{
+    Clock::CountFrames(0);
+    ASSERT_EQ(Sound::Open(folder.path, Sound::Device::Silent), "");
+    EXPECT_TRUE(Sound::HasOutput());
+    Frames(1);
+    SoundChannel *bell = Play("bell", 0, 3, 0), *line = Play("line_1.mp3", 500), *late = Play("bell", 5000);
+    Frames(1);
+    EXPECT_EQ(heard, "bell "); // started past its end
+    EXPECT_NEAR(late->Position(), 100, .1);
+    EXPECT_NEAR(bell->Position(), 40, .1);
+    EXPECT_NEAR(line->Position(), 540, .1);
+    Frames(6);
+    EXPECT_NEAR(bell->Position(), 80, .1); // in its third turn
+    EXPECT_EQ(heard, "bell ");
+    Frames(1);
+    EXPECT_EQ(heard, "bell bell ");
+    EXPECT_NEAR(bell->Position(), 100, .1);
+    Frames(4);
+    EXPECT_EQ(heard, "bell bell ");
+    Frames(1);
+    EXPECT_EQ(heard, "bell bell line_1.mp3 ");
+    EXPECT_NEAR(line->Position(), 1000, .1);
+}
+
+TEST_F(SoundTest, StoppedSoundsSendNoCompletion)
+{
+    Clock::CountFrames(0);
+    Sound::Open(folder.path, Sound::Device::None);
+    EXPECT_FALSE(Sound::HasOutput());
+    SoundChannel *first = Play("bell"), *second = Play("bell"), *line = Play("line_1.mp3");
+    first->WhenComplete = [&] {
+        heard += "first ";
+        second->Stop(); // over too, and not told yet
+        Play("bell");
+    };
+    Frames(1);
+    line->Stop();
+    line->Stop();
+    Frames(30);
+    EXPECT_EQ(heard, "first bell ");
+    EXPECT_NEAR(line->Position(), 40, .1);
+    Play("line_1.mp3");
+    Sound::StopAll();
+    Frames(30);
+    EXPECT_EQ(heard, "first bell ");
+}
+
+TEST_F(SoundTest, BrokenAndMissingSoundsAreNamed)
+{
+    const std::string good = Wav(100, 8000, {1});
+    std::string eightBits = good;
+    eightBits[34] = 8;
+    for (const std::string &broken :
+         {good.substr(0, good.size() - 2), good.substr(0, 30), eightBits, Wav(0, 8000, {1}), std::string()}) {
+        Storage::Write(folder / "broken.wav", broken);
+        EXPECT_NE(Sound::Open(folder.path, Sound::Device::Silent).find("broken.wav"), std::string::npos);
+    }
+    EXPECT_NE(Sound::Open(folder / "none", Sound::Device::Silent), "");
+    EXPECT_TRUE(Sound::Play("bell"));
+
+    testing::internal::CaptureStderr();
+    EXPECT_FALSE(Sound::Play("broken"));
+    EXPECT_FALSE(Sound::Play("broken"));
+    EXPECT_EQ(testing::internal::GetCapturedStderr(), "There is no sound \"broken\"\n");
+}
+
+// The device is a file here, which shows what the speakers would get.
+TEST_F(SoundTest, SpeakersHearAllSoundsAtTheirVolumes)
+{
+    setenv("SDL_AUDIODRIVER", "disk", 1);
+    setenv("SDL_DISKAUDIOFILE", (folder / "speakers").c_str(), 1);
+    ASSERT_EQ(Sound::Open(folder.path, Sound::Device::Speakers), "");
+    Sound::SetVolume(.5);
+    SoundChannel *line = Play("line_1.mp3");
+    SoundChannel *bell = Play("bell", 0, 2);
+    bell->SetVolume(.25);
+    for (int i = 0; i < 500 && heard != "bell line_1.mp3 "; i++) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(10));
+        Sound::SendCompletions();
+    }
+    EXPECT_EQ(heard, "bell line_1.mp3 ");
+    EXPECT_NEAR(line->Position(), 1000, .1);
+    Sound::Close();
+
+    const std::string bytes = Storage::Read(folder / "speakers");
+    std::vector<float> samples(bytes.size() / sizeof(float));
+    std::memcpy(samples.data(), bytes.data(), samples.size() * sizeof(float));
+    int both = 0, lineOnly = 0;
+    for (size_t i = 0; i + 1 < samples.size(); i += 2) {
+        const auto is = [&](float left, float right) {
+            return std::abs(samples[i] * 32768 - left) < 1 && std::abs(samples[i + 1] * 32768 - right) < 1;
+        };
+        both += is(2000 + 1000, -2000 + 1000);
+        lineOnly += is(2000, -2000);
+    }
+    EXPECT_NEAR(both, 200 * 48, 1100); // they may begin a piece apart
+    EXPECT_NEAR(lineOnly, 800 * 48, 1100);
+}

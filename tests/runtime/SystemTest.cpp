@@ -1,0 +1,70 @@
+#include "runtime/System.h"
+#include "TestFolder.h"
+#include "runtime/Storage.h"
+#include <chrono>
+#include <fstream>
+#include <gtest/gtest.h>
+#include <thread>
+
+TEST(System, TakesTheLanguageOfTheDesktop)
+{
+    const struct
+    {
+        const char *all, *messages, *lang, *language;
+    } cases[] = {{"", "", "es_ES.UTF-8", "es"}, {"", "pt_BR", "de_DE", "pt"}, {"ru", "fr_FR", "de_DE", "ru"}, {"", "", "C", "en"},
+                 {"C.UTF-8", "", "", "en"},     {"", "", "ast_ES", "en"},     {"", "", "de@euro", "de"},      {"", "", "", "en"}};
+    for (const auto &c : cases) {
+        setenv("LC_ALL", c.all, 1);
+        setenv("LC_MESSAGES", c.messages, 1);
+        setenv("LANG", c.lang, 1);
+        EXPECT_EQ(System::Language(), c.language) << c.all << '|' << c.messages << '|' << c.lang;
+    }
+    System::UseLanguage("it");
+    EXPECT_EQ(System::Language(), "it");
+}
+
+TEST(System, EventsComeInOrderAndNewOnesLater)
+{
+    std::string sent;
+    System::Later([&] {
+        sent += 'a';
+        System::Later([&] { sent += 'd'; });
+    });
+    System::SetNetwork(false);
+    System::AskNetwork([&](bool reachable) { sent += reachable ? 'B' : 'b'; });
+    System::Later([&] { sent += 'c'; });
+    EXPECT_EQ(sent, "");
+    System::SendWaiting();
+    EXPECT_EQ(sent, "abc");
+    System::SendWaiting();
+    EXPECT_EQ(sent, "abcd");
+}
+
+TEST(System, ASeedRepeatsTheRun)
+{
+    System::Seed(5);
+    const double first = System::Random(), second = System::Random();
+    System::Seed(5);
+    EXPECT_EQ(System::Random(), first);
+    EXPECT_EQ(System::Random(), second);
+    EXPECT_NE(first, second);
+}
+
+// A browser of ours writes down what it is asked to open.
+TEST(System, OpensOnlyWebAddressesAndAsOneArgument)
+{
+    const TestFolder folder;
+    const std::string opened = folder / "opened", browser = folder / "xdg-open";
+    std::ofstream(browser) << "#!/bin/sh\nprintf '%s\\n' \"$#\" \"$@\" >>" << opened << ".part\nmv " << opened << ".part "
+                           << opened << '\n';
+    std::filesystem::permissions(browser, std::filesystem::perms::owner_all);
+    setenv("PATH", (folder.path + ":/usr/bin:/bin").c_str(), 1);
+
+    for (const char *refused : {"file:///etc/passwd", "--help", "javascript:alert(1)", "", "httpx://a"})
+        System::OpenAddress(refused, "_blank");
+    const std::string address = "https://example.org/a b?c=$(touch x)&d='`\";exit";
+    System::OpenAddress(address, "_blank");
+    for (int i = 0; i < 500 && !Storage::Exists(opened); i++)
+        std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    EXPECT_EQ(Storage::Read(opened), "1\n" + address + "\n");
+}

@@ -1,0 +1,66 @@
+#include "runtime/TextLayout.h"
+#include <fstream>
+#include <gtest/gtest.h>
+
+using TextLayout::Measure;
+
+namespace {
+class Texts : public testing::Test
+{
+    void SetUp() override { ASSERT_EQ(TextLayout::Open(), ""); }
+};
+
+std::vector<std::string> Lines(std::string_view text, double wrapWidth = 0)
+{
+    std::vector<std::string> lines;
+    for (const TextLayout::Line &line : Measure(text, 20, wrapWidth).lines)
+        lines.push_back(line.text);
+    return lines;
+}
+using Expected = std::vector<std::string>;
+}
+
+TEST_F(Texts, EveryKindOfLineEndEndsOneLine)
+{
+    EXPECT_EQ(Lines("uno\rdos\ntres\r\ncuatro\n\ncinco"), (Expected{"uno", "dos", "tres", "cuatro", "", "cinco"}));
+    EXPECT_EQ(Lines(""), Expected{""});
+    EXPECT_EQ(Lines("uno\n"), (Expected{"uno", ""}));
+}
+
+TEST_F(Texts, WrapAtWords)
+{
+    double room = Measure("una vieja llave", 20).width;
+    EXPECT_EQ(Lines("una vieja llave", room), Expected{"una vieja llave"});
+    EXPECT_EQ(Lines("una vieja llave", room - .1), (Expected{"una vieja ", "llave"}));
+    EXPECT_EQ(Lines("Где же она может быть?", Measure("может быть?", 20).width), (Expected{"Где же она ", "может быть?"}));
+    EXPECT_EQ(Lines("aaaa", Measure("aaa", 20).width), (Expected{"aaa", "a"})) << "a word longer than the line is cut";
+    EXPECT_EQ(Lines("abc", 1), (Expected{"a", "b", "c"})) << "however narrow, each line takes a letter";
+}
+
+TEST_F(Texts, MeasureTheSameOnEveryMachine)
+{
+    // Taken from the font's own tables: 2048 units to its size.
+    EXPECT_NEAR(Measure("H", 2048).width, 1475, .01);
+    EXPECT_NEAR(Measure("Ж", 2048).width, 2020, .01);
+    EXPECT_NEAR(Measure("Ж", 2048, 0, true).width, 2275, .01);
+    EXPECT_NEAR(Measure("Ж", 2048, 0, false, true).width, 1950, .01);
+    EXPECT_NEAR(Measure("Bárbara ama", 13).width * 2, Measure("Bárbara ama", 26).width, 1e-9);
+    EXPECT_DOUBLE_EQ(Measure("una\ndos", 20).height, 52);
+}
+
+TEST_F(Texts, StandWhereTheirAnchorIs)
+{
+    Words words{.text = "llave", .at = {100, 50}, .anchor = Words::Anchor::Middle, .size = 10};
+    double width = Measure("llave", 10).width;
+    EXPECT_EQ(TextLayout::Bounds(words), (Rect{100 - width / 2, 40, 100 + width / 2, 53}));
+    TextLayout::WordsToShow = [](const std::string &spanish) { return spanish == "llave" ? std::string("key") : spanish; };
+    EXPECT_LT(TextLayout::Bounds(words).Width(), width);
+}
+
+TEST(Font, SaysWhichFileIsMissingOrBroken)
+{
+    EXPECT_EQ(TextLayout::Open("/nowhere/Andika-Regular.ttf"), "/nowhere/Andika-Regular.ttf: the font's file is missing");
+    std::string broken = testing::TempDir() + "Broken-Regular.ttf";
+    std::ofstream(broken) << "no font";
+    EXPECT_EQ(TextLayout::Open(broken), broken + ": the font's file is broken");
+}
