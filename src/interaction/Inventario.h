@@ -37,6 +37,7 @@ inline Item *ItemRolled = nullptr;                                   // whose ca
 inline int BoxUnderDrag = -1;
 void ShowRollMessage(bool force = false); // the caption of what lies under the pointer
 void ProcessRollOut();                    // takes away that of what no longer does
+void EnforceDraggableItems();             // lets go of what may no longer be dragged
 
 // --- between one tap and the next
 inline bool FromRelease = false;

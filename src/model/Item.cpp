@@ -231,7 +231,7 @@ void Item::PlayWalk(std::string_view direction)
     if (!mc->GoToAndPlay(label)) // it has no such walk of its own
         mc->GoToAndPlay(label.substr(0, label.find('@')));
     mc->Set("IsPlaying", true);
-    Engine::RefreshConditionalParts(*MovieCharacter);
+    MovieCharacter->UpdateConditionalParts();
 }
 
 void stopAll(Clip &clip)

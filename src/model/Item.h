@@ -145,7 +145,8 @@ struct Item : Object
     void PlayWalk(std::string_view direction = {}); // "Front", "Back@Corre" ...: the next turn of its walk
     void UpdateConditionalParts();
 
-    // --- bounds and fronts
+    // --- bounds and fronts (Bounds.cpp)
+    Clip *Block() const; // its outline on the floor: mcBlock, or the graph of a thing that sorts like a character
     bool UpdateBounds(); // false: the engine was stopped
     void BuildFrontLine();
     void ComputeFrontLine();
