@@ -6,7 +6,20 @@ void Inventario::RegisterBox(Clip &, std::string_view)
     System::SayOnce("Inventario::RegisterBox is not built yet");
 }
 
-void Inventario::EnforceDraggableItems()
+void Inventario::SetVisible(bool)
 {
-    System::SayOnce("Inventario::EnforceDraggableItems is not built yet");
+    System::SayOnce("Inventario::SetVisible is not built yet");
 }
+
+void Inventario::ShowRollMessage(bool)
+{
+    System::SayOnce("Inventario::ShowRollMessage is not built yet");
+}
+
+void Inventario::ProcessRollOut()
+{
+    System::SayOnce("Inventario::ProcessRollOut is not built yet");
+    void Inventario::EnforceDraggableItems()
+    {
+        System::SayOnce("Inventario::EnforceDraggableItems is not built yet");
+    }
