@@ -40,3 +40,7 @@ struct InputRules
 
     void SetAllBlocked(bool blocked); // empties all lists as well
 };
+
+namespace Engine {
+void ApplyInputRules(const InputRules &rules); // they are in force from now on
+}

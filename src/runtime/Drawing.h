@@ -69,6 +69,8 @@ struct Path
     std::vector<double> dashes;
     double dashOffset = 0;
     std::vector<std::vector<Point>> outline; // as polygons, for hit tests; closed ones end where they begin
+
+    Rect Box(const Matrix &place, bool withLines) const;
 };
 
 struct Words

@@ -40,40 +40,33 @@ struct Span
     static constexpr double far = std::numeric_limits<double>::infinity();
     Rect box{far, far, -far, -far};
 
-    void Add(Point p, Point margin = {})
+    void Add(const Rect &part)
     {
-        box = {std::min(box.left, p.x - margin.x), std::min(box.top, p.y - margin.y), std::max(box.right, p.x + margin.x),
-               std::max(box.bottom, p.y + margin.y)};
+        box = {std::min(box.left, part.left), std::min(box.top, part.top), std::max(box.right, part.right),
+               std::max(box.bottom, part.bottom)};
     }
     void Add(const Rect &part, const Matrix &place)
     {
-        if (part.Width() <= 0 && part.Height() <= 0)
-            return; // draws nothing
-        for (Point corner :
-             {Point{part.left, part.top}, {part.right, part.top}, {part.left, part.bottom}, {part.right, part.bottom}})
-            Add(place(corner));
+        Point one = place({part.left, part.top}), two = place({part.right, part.top});
+        Point three = place({part.left, part.bottom}), four = place({part.right, part.bottom});
+        auto [left, right] = std::minmax({one.x, two.x, three.x, four.x});
+        auto [top, bottom] = std::minmax({one.y, two.y, three.y, four.y});
+        Add({left, top, right, bottom});
     }
 };
 
 void Add(Span &span, const Picture &picture, const Matrix &place, Geometry::Lines lines)
 {
-    bool withLines = lines == Geometry::Lines::Counted;
-    if (place.IsUpright() && !picture.hasWords)
-        return span.Add(withLines ? picture.boxWithLines : picture.box, place);
-    // Turned, the box round a box would be too large.
-    if (auto *parts = std::get_if<std::vector<Picture::Part>>(&picture.content)) {
-        for (const Picture::Part &part : *parts)
-            Add(span, *part.picture, place * part.place, lines);
-    } else if (auto *words = std::get_if<Words>(&picture.content))
+    if (Rect box = picture.Box(place, lines == Geometry::Lines::Counted); box != Rect{})
+        span.Add(box);
+    if (!picture.hasWords)
+        return;
+    if (auto *words = std::get_if<Words>(&picture.content))
         span.Add(TextLayout::Bounds(*words), place);
-    else {
-        const Path &path = std::get<Path>(picture.content);
-        double half = withLines ? path.lineWidth / 2 : 0;
-        Point margin{half * std::hypot(place.a, place.c), half * std::hypot(place.b, place.d)};
-        for (const auto &line : path.outline)
-            for (Point p : line)
-                span.Add(place(p), margin);
-    }
+    else
+        for (const Picture::Part &part : std::get<std::vector<Picture::Part>>(picture.content))
+            if (part.picture->hasWords)
+                Add(span, *part.picture, place * part.place, lines);
 }
 
 void Add(Span &span, const Clip &clip, const Matrix &place, Geometry::Lines lines)

@@ -4,8 +4,6 @@
 #include <string>
 #include <vector>
 
-class Clip;
-
 struct Image
 {
     int width = 0, height = 0;
@@ -14,9 +12,9 @@ struct Image
 
 // The stage as a picture: 800 x 500 scaled to the size asked for, with black bars.
 // What stands still is kept as pictures, for what is on show only; figures and all that moves are painted anew.
-namespace Painter
-{
+namespace Painter {
 const Image &Paint(int width, int height); // the same picture again when nothing changed
+const std::vector<Rect> &Repainted();      // the parts that the last call painted, in whole pixels
 bool Changed(int width, int height);       // would Paint give another one?
 Point ToStage(int width, int height, Point pixel);
 bool SavePng(const Image &image, const std::string &file);

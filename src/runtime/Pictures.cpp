@@ -27,23 +27,23 @@ struct Extent
         return left > right ? Rect{} : Rect{left - wider, top - higher, right + wider, bottom + higher};
     }
 };
+}
 
-Rect BoxOf(const Path &path, const Matrix &place, bool withLines)
+Rect Path::Box(const Matrix &place, bool withLines) const
 {
     Extent extent;
-    for (const std::vector<Point> &line : path.outline)
+    for (const std::vector<Point> &line : outline)
         for (Point p : line)
             extent.Add(place(p));
-    double half = withLines ? path.lineWidth / 2 : 0;
+    double half = withLines ? lineWidth / 2 : 0;
     return extent.Box(half * std::hypot(place.a, place.c), half * std::hypot(place.b, place.d));
-}
 }
 
 Rect Picture::Box(const Matrix &place, bool withLines) const
 {
     const Path *path = std::get_if<Path>(&content);
     if (path && !place.IsUpright())
-        return BoxOf(*path, place, withLines);
+        return path->Box(place, withLines);
     if (auto *parts = std::get_if<std::vector<Part>>(&content); parts && !place.IsUpright()) {
         Rect all;
         for (const Part &part : *parts)
@@ -189,7 +189,7 @@ Pictures::Shared Pictures::OfPath(const Svg::Element &element, const Svg::Style 
     path.steps = element.steps;
     path.outline = element.outline;
     path.evenOdd = style.evenOdd;
-    Rect box = BoxOf(path, {}, false);
+    Rect box = path.Box({}, false);
     path.fill = MakePaint(element, style.fill, style.fillOpacity, box);
     if (hasLine) {
         path.line = MakePaint(element, style.line, style.lineOpacity, box);
@@ -201,7 +201,7 @@ Pictures::Shared Pictures::OfPath(const Svg::Element &element, const Svg::Style 
         path.dashOffset = style.dashOffset;
     }
     picture->box = box;
-    picture->boxWithLines = BoxOf(path, {}, true);
+    picture->boxWithLines = path.Box({}, true);
     picture->content = std::move(path);
     return picture;
 }

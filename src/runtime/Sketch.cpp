@@ -10,102 +10,78 @@ Paint Plain(uint32_t rgb, double opacity)
     paint.opacity = opacity;
     return paint;
 }
-
-Rect Around(Point p, double margin)
-{
-    return {p.x - margin, p.y - margin, p.x + margin, p.y + margin};
 }
 
-// Unlike Rect::Add it minds boxes without area: a single point counts.
-void Stretch(Rect &box, const Rect &other)
+Sketch::Sketch()
 {
-    box = {std::min(box.left, other.left), std::min(box.top, other.top), std::max(box.right, other.right),
-           std::max(box.bottom, other.bottom)};
-}
+    pieces.emplace_back().pen.Move({});
 }
 
 void Sketch::BeginFill(uint32_t rgb, double opacity)
 {
-    Restyle();
-    fill = Plain(rgb, opacity);
+    Restyle().fill = Plain(rgb, opacity);
 }
 
 void Sketch::EndFill()
 {
-    Restyle();
-    fill = {};
+    Restyle().fill = {};
 }
 
 void Sketch::LineStyle(double thickness, uint32_t rgb, double opacity)
 {
-    Restyle();
-    lineWidth = std::max(thickness, 0.0);
-    line = lineWidth > 0 ? Plain(rgb, opacity) : Paint{};
+    Path &style = Restyle();
+    style.lineWidth = std::max(thickness, 0.0);
+    style.line = thickness > 0 ? Plain(rgb, opacity) : Paint{};
 }
 
-void Sketch::Restyle()
+// What comes next is drawn in another style, from where the pen is.
+Path &Sketch::Restyle()
 {
-    piece = nullptr;
-    lifted = true;
+    Point at = pieces.back().pen.At();
+    pieces.push_back({pieces.back().style, {}});
+    pieces.back().pen.Move(at);
+    return pieces.back().style;
+}
+
+Svg::Pen &Sketch::Pen()
+{
+    finished = false;
+    return pieces.back().pen;
 }
 
 void Sketch::MoveTo(Point to)
 {
-    at = to;
-    lifted = true;
+    Pen().Move(to);
 }
 
 void Sketch::LineTo(Point to)
 {
-    Pen().steps.push_back({PathStep::Kind::Line, {to}});
-    Reach(to);
+    Pen().Line(to);
 }
 
 void Sketch::CurveTo(Point control, Point to)
 {
-    Point from = at;
-    auto between = [](Point a, Point b, double part) { return Point{a.x + (b.x - a.x) * part, a.y + (b.y - a.y) * part}; };
-    Pen().steps.push_back({PathStep::Kind::Curve, {between(from, control, 2.0 / 3), between(to, control, 2.0 / 3), to}});
-    constexpr int pieces = 12;
-    for (int i = 1; i < pieces; ++i)
-        Reach(between(between(from, control, double(i) / pieces), between(control, to, double(i) / pieces), double(i) / pieces));
-    Reach(to);
-}
-
-Path &Sketch::Pen()
-{
-    auto &pieces = std::get<std::vector<Picture::Part>>(whole.content);
-    if (!piece) {
-        Path path;
-        path.fill = fill;
-        path.line = line;
-        path.lineWidth = lineWidth;
-        piece = std::make_shared<Picture>(Picture{std::move(path), Around(at, 0), Around(at, lineWidth / 2), false});
-        if (pieces.empty())
-            whole.box = piece->box, whole.boxWithLines = piece->boxWithLines;
-        pieces.push_back({{}, 1, piece, nullptr});
-    }
-    Path &path = std::get<Path>(piece->content);
-    if (lifted) {
-        path.steps.push_back({PathStep::Kind::Move, {at}});
-        path.outline.emplace_back();
-        lifted = false;
-        Reach(at);
-    }
-    return path;
-}
-
-void Sketch::Reach(Point to)
-{
-    at = to;
-    std::get<Path>(piece->content).outline.back().push_back(to);
-    for (Picture *picture : {piece.get(), &whole}) {
-        Stretch(picture->box, Around(to, 0));
-        Stretch(picture->boxWithLines, Around(to, lineWidth / 2));
-    }
+    Pen().Quadratic(control, to);
 }
 
 const Picture *Sketch::Drawn() const
 {
-    return std::get<std::vector<Picture::Part>>(whole.content).empty() ? nullptr : &whole;
+    if (!finished) {
+        picture = {};
+        std::vector<Picture::Part> parts;
+        for (const Piece &piece : pieces) {
+            Path path = piece.style;
+            path.steps = piece.pen.steps;
+            path.outline = Svg::Outline(path.steps);
+            if (path.outline.empty())
+                continue;
+            Rect box = path.Box({}, false), withLines = path.Box({}, true);
+            picture.box.Add(box);
+            picture.boxWithLines.Add(withLines);
+            parts.push_back({{}, 1, std::make_shared<Picture>(Picture{std::move(path), box, withLines, false}), nullptr});
+        }
+        picture.content = std::move(parts);
+        finished = true;
+    }
+    return std::get<std::vector<Picture::Part>>(picture.content).empty() ? nullptr : &picture;
 }

@@ -1,10 +1,11 @@
 #pragma once
-#include "runtime/Drawing.h"
+#include "runtime/SvgPath.h"
 
 // Fills and lines that code draws into a clip, kept as a picture like any other.
 class Sketch
 {
 public:
+    Sketch();
     void BeginFill(uint32_t rgb, double opacity);
     void EndFill();
     void LineStyle(double thickness, uint32_t rgb, double opacity); // 0: no line
@@ -15,14 +16,15 @@ public:
     const Picture *Drawn() const; // none: nothing yet
 
 private:
-    void Restyle();
-    Path &Pen();
-    void Reach(Point to);
+    struct Piece // all that is drawn in one style
+    {
+        Path style;
+        Svg::Pen pen;
+    };
+    Path &Restyle();
+    Svg::Pen &Pen();
 
-    Picture whole{std::vector<Picture::Part>{}, {}, {}, false};
-    std::shared_ptr<Picture> piece; // what is drawn in one style; none: the next stroke begins a new one
-    Paint fill, line;
-    double lineWidth = 0;
-    Point at;
-    bool lifted = true; // the next stroke begins at another point than the last one ended
+    std::vector<Piece> pieces;
+    mutable Picture picture; // made when it is looked at
+    mutable bool finished = false;
 };

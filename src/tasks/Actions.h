@@ -39,14 +39,13 @@ void DoFreeFlow(Task &task);
 void DoFinishMainFlow(Task &task);
 void DoFinishGame(Task &task);
 void DoWaitForAction(Task &task);
-void DoDummy(Task &task);
 void DoModifySelfFriend(Task &task);
 
 // --- story
 void DoAction(Task &task);
 void DoVar(Task &task);
 void DoAddPreviousHintActions(Task &task);
-void DoCheckEvent(Task &task, bool tickOnly);
+void DoCheckEvent(Task &task);
 
 // --- words, sounds and screens
 void DoPanel(Task &task);
@@ -76,7 +75,6 @@ void DoPauseGame(Task &task);
 void DoScoreTimer(Task &task);
 void DoTestMode(Task &task);
 void DoPool(Task &task);
-void DoData(Task &task);
 void DoRequestAd(Task &task);
 void ContinueRequestAd(Task &task);
 void DoShowAd(Task &task);

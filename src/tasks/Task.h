@@ -224,15 +224,30 @@ struct Task : Object, InputRules
     void ResolveOrPredecessors();
 
     // --- its life
-    void Start(bool tickOnly = false); // hands it to the action of its type (Dispatcher.cpp)
-    void Process();                    // one frame of what takes time (Steps.cpp)
-    void Finish();                     // the one way to end; again, it does nothing (Finish.cpp)
-    void StartTaskByName(Word id);     // a sibling
-    void ApplyFinishMouseState();
+    void Start();                  // hands it to the action of its type (Dispatcher.cpp)
+    void Process();                // one frame of what takes time (Steps.cpp)
+    void Finish();                 // the one way to end; again, it does nothing (Finish.cpp)
+    void StartTaskByName(Word id); // a sibling
+
+    // Ends a task that can no longer reach its own end, and says why on the error output, with room, item and task.
+    // For a task that is to wait for an animation whose frame label the clip lacks, among others.
+    void GiveUp(std::string_view why);
+    void HaltOn(std::string_view mistake) const; // a mistake in the content: the engine stops and names this task
+    std::string Where() const;                   // "CUARTO_COCO, PALMERA, MOUSE, AGACHA_ESPALDA"
+
     // Without an expression: the task's own, or the usual one. Stored, it stays.
     void ApplyExpression(std::optional<Word> expression = {}, bool store = false, ::Item *item = nullptr);
 
 private:
     void InitRefreshTerrain();
     void ResolveSceneArgument();
+    void ResetSibling(Word id);
+    void End();
+    void ApplyFinishMouseState();
 };
+
+namespace Engine {
+// Whatever sends a clip to another frame calls this first: the actions on items and clips, stand frames, walks.
+// A "SYNC" task that still waits for the end of the clip's animation would wait for ever; it gives up instead.
+void TakeOverClip(Clip &clip);
+}

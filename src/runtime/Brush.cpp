@@ -1,0 +1,253 @@
+#include "runtime/Brush.h"
+#include "runtime/TextLayout.h"
+#include <algorithm>
+#include <cmath>
+
+namespace {
+double Share(uint32_t rgb, int shift)
+{
+    return (rgb >> shift & 255) / 255.;
+}
+
+cairo_matrix_t ToCairo(const Matrix &m)
+{
+    return {m.a, m.b, m.c, m.d, m.tx, m.ty};
+}
+
+// False when it would leave no trace.
+bool SetInk(cairo_t *canvas, const Paint &paint, Brush::Ink ink)
+{
+    if (paint.kind == Paint::Kind::None)
+        return false;
+    if (ink == Brush::Ink::Solid) {
+        cairo_set_source_rgb(canvas, 0, 0, 0);
+        return true;
+    }
+    if (paint.kind == Paint::Kind::Plain) {
+        cairo_set_source_rgba(canvas, Share(paint.rgb, 16), Share(paint.rgb, 8), Share(paint.rgb, 0), paint.opacity);
+        return paint.opacity > 0;
+    }
+    std::optional<Matrix> toGradient = paint.place.Inverse();
+    if (!toGradient)
+        return false;
+    cairo_pattern_t *gradient =
+        paint.kind == Paint::Kind::Linear
+            ? cairo_pattern_create_linear(paint.from.x, paint.from.y, paint.to.x, paint.to.y)
+            : cairo_pattern_create_radial(paint.from.x, paint.from.y, 0, paint.to.x, paint.to.y, paint.radius);
+    for (const Paint::Stop &stop : paint.stops)
+        cairo_pattern_add_color_stop_rgba(gradient, stop.offset, Share(stop.rgb, 16), Share(stop.rgb, 8), Share(stop.rgb, 0),
+                                          stop.opacity * paint.opacity);
+    cairo_matrix_t matrix = ToCairo(*toGradient);
+    cairo_pattern_set_matrix(gradient, &matrix);
+    cairo_set_source(canvas, gradient);
+    cairo_pattern_destroy(gradient);
+    return true;
+}
+
+void PaintPath(cairo_t *canvas, const Path &path, Brush::Ink ink)
+{
+    cairo_new_path(canvas);
+    for (const PathStep &step : path.steps) {
+        const Point *p = step.points;
+        switch (step.kind) {
+        case PathStep::Kind::Move:
+            cairo_move_to(canvas, p[0].x, p[0].y);
+            break;
+        case PathStep::Kind::Line:
+            cairo_line_to(canvas, p[0].x, p[0].y);
+            break;
+        case PathStep::Kind::Curve:
+            cairo_curve_to(canvas, p[0].x, p[0].y, p[1].x, p[1].y, p[2].x, p[2].y);
+            break;
+        case PathStep::Kind::Close:
+            cairo_close_path(canvas);
+            break;
+        }
+    }
+    if (SetInk(canvas, path.fill, ink)) {
+        cairo_set_fill_rule(canvas, path.evenOdd ? CAIRO_FILL_RULE_EVEN_ODD : CAIRO_FILL_RULE_WINDING);
+        cairo_fill_preserve(canvas);
+    }
+    if (path.lineWidth > 0 && SetInk(canvas, path.line, ink)) {
+        static_assert(int(Path::Cap::Square) == CAIRO_LINE_CAP_SQUARE && int(Path::Join::Bevel) == CAIRO_LINE_JOIN_BEVEL);
+        cairo_set_line_width(canvas, path.lineWidth);
+        cairo_set_line_cap(canvas, cairo_line_cap_t(path.cap));
+        cairo_set_line_join(canvas, cairo_line_join_t(path.join));
+        cairo_set_dash(canvas, path.dashes.data(), int(path.dashes.size()), 0);
+        cairo_stroke(canvas);
+    }
+}
+
+Point TopLeft(const Words &words, const TextLayout::Layout &layout)
+{
+    return words.box.IsEmpty() ? Point{words.at.x, words.at.y - layout.ascent} : Point{words.box.left, words.box.top};
+}
+
+void PaintPart(cairo_t *canvas, const Picture::Part &part, Brush::Ink ink)
+{
+    bool faint = part.opacity < 1 && ink == Brush::Ink::Own;
+    if (faint && part.opacity <= 0)
+        return;
+    cairo_save(canvas);
+    cairo_matrix_t place = ToCairo(part.place);
+    cairo_transform(canvas, &place);
+    if (faint || part.clipPath) {
+        // Sheets are as large as what may be painted, so keep that small.
+        cairo_get_matrix(canvas, &place);
+        Rect pixels = Brush::Pixels({place.xx, place.yx, place.xy, place.yy, place.x0, place.y0}, Brush::Reach(*part.picture));
+        cairo_identity_matrix(canvas);
+        cairo_rectangle(canvas, pixels.left, pixels.top, pixels.Width(), pixels.Height());
+        cairo_clip(canvas);
+        cairo_set_matrix(canvas, &place);
+    }
+    if (faint)
+        cairo_push_group(canvas);
+    if (part.clipPath)
+        cairo_push_group(canvas);
+    Brush::Paint(canvas, *part.picture, ink);
+    if (part.clipPath)
+        Brush::PopMasked(canvas, [&] { Brush::Paint(canvas, *part.clipPath, Brush::Ink::Solid); });
+    if (faint)
+        Brush::PopFaint(canvas, part.opacity);
+    cairo_restore(canvas);
+}
+
+// Letters may lean out of the room that they take.
+Rect Around(const TextLayout::Layout &layout, Rect box)
+{
+    double margin = layout.size * .3, side = std::max(layout.width - box.Width(), 0.) + margin;
+    return {box.left - side, box.top - margin, box.right + side, std::max(box.bottom, box.top + layout.height) + margin};
+}
+
+const TextLayout::Layout &LayoutOf(const Clip &textField)
+{
+    const Clip::Field &field = *textField.TextField();
+    return TextLayout::Measure(textField.FieldText(), field.size, field.wrap ? field.width : 0, field.bold, field.italic);
+}
+
+// Each value becomes the mean of those around it in its line.
+void Blur(std::vector<uint8_t> &values, int lines, int lineStep, int length, int step, int radius)
+{
+    std::vector<int> sums(length + 1);
+    for (uint8_t *line = values.data(); lines > 0; --lines, line += lineStep) {
+        for (int i = 0; i < length; ++i)
+            sums[i + 1] = sums[i] + line[i * step];
+        for (int i = 0; i < length; ++i)
+            line[i * step] = uint8_t((sums[std::min(i + radius + 1, length)] - sums[std::max(i - radius, 0)]) / (2 * radius + 1));
+    }
+}
+}
+
+void Brush::Paint(cairo_t *canvas, const Picture &picture, Ink ink)
+{
+    if (auto *parts = std::get_if<std::vector<Picture::Part>>(&picture.content)) {
+        for (const Picture::Part &part : *parts)
+            PaintPart(canvas, part, ink);
+    } else if (auto *path = std::get_if<Path>(&picture.content))
+        PaintPath(canvas, *path, ink);
+    else if (const Words &words = std::get<Words>(picture.content); SetInk(canvas, words.fill, ink)) {
+        const TextLayout::Layout &layout = TextLayout::Measure(words);
+        cairo_new_path(canvas);
+        TextLayout::Trace(canvas, layout, TopLeft(words, layout), words.box.Width(), words.anchor);
+        cairo_fill(canvas);
+    }
+}
+
+void Brush::PaintField(cairo_t *canvas, const Clip &textField)
+{
+    const Clip::Field &field = *textField.TextField();
+    TextLayout::Layout layout = LayoutOf(textField);
+    if (!field.grows) // lines that would begin below the field are not shown
+        while (!layout.lines.empty() && double(layout.lines.size() - 1) * layout.lineHeight >= field.height)
+            layout.lines.pop_back();
+    cairo_new_path(canvas);
+    TextLayout::Trace(canvas, layout, {}, field.width, field.anchor);
+    cairo_set_source_rgb(canvas, Share(field.rgb, 16), Share(field.rgb, 8), Share(field.rgb, 0));
+    cairo_fill(canvas);
+}
+
+void Brush::PopFaint(cairo_t *canvas, double opacity)
+{
+    cairo_pop_group_to_source(canvas);
+    cairo_paint_with_alpha(canvas, opacity);
+}
+
+void Brush::PopMasked(cairo_t *canvas, const std::function<void()> &paintMask)
+{
+    cairo_pattern_t *sheet = cairo_pop_group(canvas);
+    cairo_push_group_with_content(canvas, CAIRO_CONTENT_ALPHA);
+    paintMask();
+    cairo_pattern_t *mask = cairo_pop_group(canvas);
+    cairo_set_source(canvas, sheet);
+    cairo_mask(canvas, mask);
+    cairo_pattern_destroy(sheet);
+    cairo_pattern_destroy(mask);
+}
+
+void Brush::AddGlow(cairo_surface_t *picture, const Clip::Glow &glow, double scale)
+{
+    cairo_surface_flush(picture);
+    int width = cairo_image_surface_get_width(picture), height = cairo_image_surface_get_height(picture);
+    int rowLength = cairo_image_surface_get_stride(picture) / 4;
+    auto *pixels = reinterpret_cast<uint32_t *>(cairo_image_surface_get_data(picture));
+
+    std::vector<uint8_t> alpha(size_t(width) * height);
+    for (int y = 0; y < height; ++y)
+        for (int x = 0; x < width; ++x)
+            alpha[size_t(y) * width + x] = uint8_t(pixels[size_t(y) * rowLength + x] >> 24);
+    for (int pass = 0; pass < glow.quality; ++pass) {
+        Blur(alpha, height, width, width, 1, int(std::lround(glow.blurX * scale / 2)));
+        Blur(alpha, width, 1, height, width, int(std::lround(glow.blurY * scale / 2)));
+    }
+
+    for (int y = 0; y < height; ++y)
+        for (int x = 0; x < width; ++x) {
+            uint32_t &pixel = pixels[size_t(y) * rowLength + x];
+            double seen =
+                std::min(alpha[size_t(y) * width + x] / 255. * glow.strength, 1.) * glow.opacity * (1 - (pixel >> 24) / 255.);
+            if (seen <= 0)
+                continue;
+            auto mix = [&](int shift, double own) { return uint32_t(std::lround((pixel >> shift & 255) + own * seen)) << shift; };
+            pixel = mix(24, 255) | mix(16, glow.rgb >> 16 & 255) | mix(8, glow.rgb >> 8 & 255) | mix(0, glow.rgb & 255);
+        }
+    cairo_surface_mark_dirty(picture);
+}
+
+Rect Brush::Reach(const Picture &picture)
+{
+    if (!picture.hasWords)
+        return picture.boxWithLines;
+    if (auto *words = std::get_if<Words>(&picture.content))
+        return Around(TextLayout::Measure(*words), TextLayout::Bounds(*words));
+    Rect reach;
+    for (const Picture::Part &part : std::get<std::vector<Picture::Part>>(picture.content))
+        reach.Add(Pixels(part.place, Reach(*part.picture)));
+    return reach;
+}
+
+Rect Brush::ReachOfField(const Clip &textField)
+{
+    const Clip::Field &field = *textField.TextField();
+    return Around(LayoutOf(textField), {0, 0, field.width, field.height});
+}
+
+Rect Brush::Pixels(const Matrix &toPixels, const Rect &box)
+{
+    Point a = toPixels({box.left, box.top}), b = toPixels({box.right, box.top}), c = toPixels({box.left, box.bottom}),
+          d = toPixels({box.right, box.bottom});
+    auto [left, right] = std::minmax({a.x, b.x, c.x, d.x});
+    auto [top, bottom] = std::minmax({a.y, b.y, c.y, d.y});
+    return {std::floor(left) - 1, std::floor(top) - 1, std::ceil(right) + 1, std::ceil(bottom) + 1};
+}
+
+std::string Brush::WordsIn(const Picture &picture)
+{
+    std::string all;
+    if (!picture.hasWords)
+        return all;
+    if (auto *words = std::get_if<Words>(&picture.content))
+        return TextLayout::WordsToShow ? TextLayout::WordsToShow(words->text) : words->text;
+    for (const Picture::Part &part : std::get<std::vector<Picture::Part>>(picture.content))
+        all += WordsIn(*part.picture) + '\n';
+    return all;
+}
