@@ -19,7 +19,9 @@ void Inventario::ShowRollMessage(bool)
 void Inventario::ProcessRollOut()
 {
     System::SayOnce("Inventario::ProcessRollOut is not built yet");
-    void Inventario::EnforceDraggableItems()
-    {
-        System::SayOnce("Inventario::EnforceDraggableItems is not built yet");
-    }
+}
+
+void Inventario::EnforceDraggableItems()
+{
+    System::SayOnce("Inventario::EnforceDraggableItems is not built yet");
+}

@@ -33,8 +33,8 @@ bool Engine::ScanBaseRows(Scene &scene, Item &item, bool block)
     scan.BaseScanRow = bottom + 1;
 
     const Matrix toStage = Geometry::ToStage(*scene.Movie);
-    for (int row = std::max(top, 0); row <= std::min(bottom, scene.nRows - 1); row++)
-        for (int col = std::max(scan.BaseColLeft, 0); col <= std::min(scan.BaseColRight, scene.nCols - 1); col++) {
+    for (int row = std::max(top, 0); row <= std::min(bottom, scene.WalkGrid.Rows() - 1); row++)
+        for (int col = std::max(scan.BaseColLeft, 0); col <= std::min(scan.BaseColRight, scene.WalkGrid.Cols() - 1); col++) {
             Point centre{scene.WalkRange->left + scene.CellWidth * (col + .5),
                          scene.WalkRange->top + scene.CellHeight * (row + .5)};
             if (Geometry::HitsShape(*scan.BaseMovie, toStage(centre)))

@@ -8,11 +8,10 @@ struct BaseScan : SmallHouse
     BaseScan() // the stone's base covers columns 4 to 7 and rows 2 and 3 of cells of 10 x 5 pixels
     {
         sala->WalkRange = Rect{240, 380, 400, 480};
-        sala->nCols = 16, sala->nRows = 20;
         sala->CellWidth = 10, sala->CellHeight = 5;
-        sala->WalkGrid = sala->TerrainGrid = CellGrid(sala->nRows, sala->nCols);
+        sala->WalkGrid = sala->TerrainGrid = CellGrid(20, 16);
         for (int row = 0; row < 3; row++)
-            for (int col = 0; col < sala->nCols; col++) {
+            for (int col = 0; col < 16; col++) {
                 sala->WalkGrid.Set({row, col}, true);
                 sala->TerrainGrid.Set({row, col}, true);
             }
