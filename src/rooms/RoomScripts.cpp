@@ -1,6 +1,29 @@
 #include "model/RoomScripts.h"
+#include "model/Registries.h"
+#include "rooms/Rooms.h"
+#include "runtime/Clip.h"
+#include "runtime/Stage.h"
 
-RoomScript FindRoomScript(std::string_view)
+RoomScript FindRoomScript(std::string_view className)
 {
+#define FIND(room, script)                                                                                                       \
+    if (className == #script)                                                                                                    \
+        return script::BuildTasks;
+    DAY_ROOMS(FIND)
+    OTHER_WORLD_ROOMS(FIND)
+#undef FIND
     return nullptr;
+}
+
+void Main::RegisterScenes()
+{
+    auto add = [](std::string_view room, const char *music) {
+        Engine::AddScene(room, Stage::Root().Child("mc" + Engine::CapitalizeWords(room)), music);
+    };
+#define REGISTER(room, script) add(#room, music);
+    const char *music = "loop_suspense_relax_3";
+    DAY_ROOMS(REGISTER)
+    music = "loop_suspenso_3_low";
+    OTHER_WORLD_ROOMS(REGISTER)
+#undef REGISTER
 }
