@@ -4,8 +4,7 @@
 #include <string_view>
 
 // Things that texts of the game name.
-namespace Names
-{
+namespace Names {
 // A function that every clip of a class has.
 void AddFunction(std::string_view className, std::string_view name, std::function<Value(Clip &, const Value::List &)> function);
 

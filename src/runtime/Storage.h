@@ -4,8 +4,7 @@
 #include <string_view>
 
 // Whole files. Each call is finished when it returns; nothing is raised.
-namespace Storage
-{
+namespace Storage {
 constexpr char Separator = '/';
 
 void UseFolder(const std::string &folder); // tests and drive; else the desktop's own place for this game
@@ -14,7 +13,7 @@ std::string DesktopFolder();
 
 bool CreateFolder(const std::string &path); // those above it too; true when it is there afterwards
 bool Exists(const std::string &path);
-std::string Read(const std::string &path);                    // "" when it can't be read
+std::string Read(const std::string &path);                     // "" when it can't be read
 bool Write(const std::string &path, std::string_view content); // leaves the whole new file or the old one
 bool Delete(const std::string &path);
 

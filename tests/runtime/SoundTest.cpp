@@ -127,8 +127,7 @@ TEST_F(SoundTest, SpeakersHearAllSoundsAtTheirVolumes)
     ASSERT_EQ(Sound::Open(folder.path, Sound::Device::Speakers), "");
     Sound::SetVolume(.5);
     SoundChannel *line = Play("line_1.mp3");
-    SoundChannel *bell = Play("bell", 0, 2);
-    bell->SetVolume(.25);
+    Play("bell", 0, 2, .25);
     for (int i = 0; i < 500 && heard != "bell line_1.mp3 "; i++) {
         std::this_thread::sleep_for(std::chrono::milliseconds(10));
         Sound::SendCompletions();
@@ -148,6 +147,6 @@ TEST_F(SoundTest, SpeakersHearAllSoundsAtTheirVolumes)
         both += is(2000 + 1000, -2000 + 1000);
         lineOnly += is(2000, -2000);
     }
-    EXPECT_NEAR(both, 200 * 48, 1100); // they may begin a piece apart
-    EXPECT_NEAR(lineOnly, 800 * 48, 1100);
+    EXPECT_NEAR(both, 200 * 48, 1);
+    EXPECT_NEAR(lineOnly, 800 * 48, 1);
 }

@@ -5,7 +5,7 @@
 using TextLayout::Measure;
 
 namespace {
-class Texts : public testing::Test
+class TextLayoutTest : public testing::Test
 {
     void SetUp() override { ASSERT_EQ(TextLayout::Open(), ""); }
 };
@@ -20,14 +20,14 @@ std::vector<std::string> Lines(std::string_view text, double wrapWidth = 0)
 using Expected = std::vector<std::string>;
 }
 
-TEST_F(Texts, EveryKindOfLineEndEndsOneLine)
+TEST_F(TextLayoutTest, EveryKindOfLineEndEndsOneLine)
 {
     EXPECT_EQ(Lines("uno\rdos\ntres\r\ncuatro\n\ncinco"), (Expected{"uno", "dos", "tres", "cuatro", "", "cinco"}));
     EXPECT_EQ(Lines(""), Expected{""});
     EXPECT_EQ(Lines("uno\n"), (Expected{"uno", ""}));
 }
 
-TEST_F(Texts, WrapAtWords)
+TEST_F(TextLayoutTest, WrapAtWords)
 {
     double room = Measure("una vieja llave", 20).width;
     EXPECT_EQ(Lines("una vieja llave", room), Expected{"una vieja llave"});
@@ -37,7 +37,7 @@ TEST_F(Texts, WrapAtWords)
     EXPECT_EQ(Lines("abc", 1), (Expected{"a", "b", "c"})) << "however narrow, each line takes a letter";
 }
 
-TEST_F(Texts, MeasureTheSameOnEveryMachine)
+TEST_F(TextLayoutTest, MeasureTheSameOnEveryMachine)
 {
     // Taken from the font's own tables: 2048 units to its size.
     EXPECT_NEAR(Measure("H", 2048).width, 1475, .01);
@@ -48,7 +48,7 @@ TEST_F(Texts, MeasureTheSameOnEveryMachine)
     EXPECT_DOUBLE_EQ(Measure("una\ndos", 20).height, 52);
 }
 
-TEST_F(Texts, StandWhereTheirAnchorIs)
+TEST_F(TextLayoutTest, StandWhereTheirAnchorIs)
 {
     Words words{.text = "llave", .at = {100, 50}, .anchor = Words::Anchor::Middle, .size = 10};
     double width = Measure("llave", 10).width;
