@@ -1,10 +1,8 @@
 #include "runtime/DrawnClips.h"
 #include "runtime/Svg.h"
+#include "runtime/System.h"
 #include <algorithm>
-#include <atomic>
-#include <cstdio>
 #include <deque>
-#include <thread>
 
 namespace {
 using Svg::Element;
@@ -40,13 +38,13 @@ private:
             Tie(child);
             element.stirs = element.stirs || !child.name.empty() || !child.frames.empty() || Stirs(child);
         }
-        if (!element.href.empty()) {
+        if (element.href) {
             element.target = Find(element);
             bool gradient = element.gradient != nullptr;
             if (!element.target || !Follow(element, *element.target))
                 element.target = nullptr;
             else if (gradient != (element.target->gradient != nullptr))
-                element.file->Complain(element, "\"" + element.href + "\" is of another kind");
+                element.file->Complain(element, "\"" + element.href->first + "\" is of another kind");
             else if (!gradient)
                 element.stirs = Stirs(*element.target);
         }
@@ -68,7 +66,7 @@ private:
         return target.tie == Element::Tie::Done;
     }
 
-    void Follow(Element &element, const Svg::Ids::value_type *reference, Svg::Tag one, Svg::Tag other)
+    void Follow(Element &element, Svg::Ids::value_type *reference, Svg::Tag one, Svg::Tag other)
     {
         if (!reference)
             return;
@@ -81,40 +79,25 @@ private:
 
     Element *Find(Element &element)
     {
-        size_t sharp = std::min(element.href.find('#'), element.href.size());
-        File *file = element.file;
-        if (sharp > 0) {
-            std::filesystem::path path = std::filesystem::path(file->name).parent_path() / element.href.substr(0, sharp);
-            auto found = byName.find(path.lexically_normal().generic_string());
-            file = found == byName.end() ? nullptr : found->second;
+        auto &[href, target] = *element.href;
+        if (size_t sharp = href.find('#'); !target && sharp != href.npos) {
+            std::filesystem::path path = std::filesystem::path(element.file->name).parent_path() / href.substr(0, sharp);
+            if (auto file = byName.find(path.lexically_normal().generic_string()); file != byName.end())
+                if (auto found = file->second->ids.find(href.substr(sharp + 1)); found != file->second->ids.end())
+                    target = found->second;
         }
-        if (file && sharp < element.href.size())
-            if (auto found = file->ids.find(element.href.substr(sharp + 1)); found != file->ids.end() && found->second)
-                return found->second;
-        element.file->Complain(element, "there is no \"" + element.href + "\"");
-        return nullptr;
+        if (!target)
+            element.file->Complain(element, "there is no \"" + href + "\"");
+        return target;
     }
 
     std::unordered_map<std::string, File *> byName;
 };
 
-void ReadAll(const std::filesystem::path &folder, std::deque<File> &files)
-{
-    std::atomic<size_t> next = 0;
-    auto work = [&] {
-        for (size_t i; (i = next++) < files.size();)
-            Svg::Read(folder / files[i].name, files[i]);
-    };
-    std::vector<std::jthread> helpers;
-    for (unsigned i = 1; i < std::min(std::thread::hardware_concurrency(), 8u); i++)
-        helpers.emplace_back(work);
-    work();
-}
-
 // Clips that nothing shows can still be made by their class.
 void MakeClasses(const Element &element, DrawnClips &clips)
 {
-    if (!element.className.empty() && !clips.Has(element))
+    if (element.clip && !element.clip->className.empty() && !clips.Has(element))
         clips.Clip(element);
     for (const Element &child : element.children)
         MakeClasses(child, clips);
@@ -158,9 +141,12 @@ std::string Drawings::Load(const std::string &folder)
     std::sort(names.begin(), names.end());
 
     std::deque<File> files;
-    for (const std::string &name : names)
-        files.emplace_back().name = name;
-    ReadAll(folder, files);
+    for (const std::string &name : names) {
+        File &file = files.emplace_back();
+        file.folder = folder;
+        file.name = name;
+        file.Read();
+    }
     if (std::string mistakes = Collect(files); !mistakes.empty())
         return mistakes;
     Ties ties(files);
@@ -207,7 +193,7 @@ const Drawing &Drawings::Root()
     if (table.root)
         return *table.root;
     static const Drawing empty = [] {
-        std::fputs("screens/root.svg: there is no drawing \"root\", so nothing will be shown\n", stderr);
+        System::SayOnce("screens/root.svg: there is no drawing \"root\", so nothing is shown");
         Drawing drawing;
         drawing.frames.push_back(std::make_shared<Drawing::Frame>());
         return drawing;

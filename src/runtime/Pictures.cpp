@@ -1,4 +1,5 @@
 #include "runtime/Pictures.h"
+#include "runtime/SvgPath.h"
 #include <algorithm>
 #include <cmath>
 
@@ -103,7 +104,7 @@ Pictures::Shared Pictures::Inside(const Svg::Element &element, const Svg::Style 
 Pictures::Shared Pictures::Draw(const Svg::Element &element, const Svg::Style *outer)
 {
     if (element.tag == Svg::Tag::Text)
-        return element.text.empty() ? nullptr : OfWords(MakeWords(element, outer));
+        return element.words->text.empty() ? nullptr : OfWords(MakeWords(element, outer));
     if (!element.steps.empty()) {
         Svg::Style style = *outer;
         if (element.style)
@@ -187,7 +188,7 @@ Pictures::Shared Pictures::OfPath(const Svg::Element &element, const Svg::Style 
     auto picture = std::make_shared<Picture>();
     Path path;
     path.steps = element.steps;
-    path.outline = element.outline;
+    path.outline = Svg::Outline(path.steps);
     path.evenOdd = style.evenOdd;
     Rect box = path.Box({}, false);
     path.fill = MakePaint(element, style.fill, style.fillOpacity, box);
@@ -213,8 +214,14 @@ Words Pictures::MakeWords(const Svg::Element &element, const Svg::Style *outer)
         element.style->ApplyTo(style);
     if (!style.line.none)
         mistakes.push_back(element.Called() + ": words have no outline");
-    return {element.text, element.at, element.box,  style.anchor,
-            style.size,   style.bold, style.italic, MakePaint(element, style.fill, style.fillOpacity, element.box)};
+    Words words = *element.words;
+    words.at = element.at;
+    words.anchor = style.anchor;
+    words.size = style.size;
+    words.bold = style.bold;
+    words.italic = style.italic;
+    words.fill = MakePaint(element, style.fill, style.fillOpacity, words.box);
+    return words;
 }
 
 Pictures::Shared Pictures::OfWords(Words words)
