@@ -60,7 +60,12 @@ Clip *Clip::Keep(std::unique_ptr<Clip> clip)
 Clip *Clip::Make(std::string_view className)
 {
     const Drawing *drawing = Drawings::Find(className);
-    return drawing ? Keep(std::unique_ptr<Clip>(new Clip(Kind::Clip, drawing))) : nullptr;
+    return drawing ? Make(*drawing) : nullptr;
+}
+
+Clip *Clip::Make(const Drawing &drawing)
+{
+    return Keep(std::unique_ptr<Clip>(new Clip(Kind::Clip, &drawing)));
 }
 
 Clip *Clip::MakeEmpty()
@@ -144,6 +149,8 @@ int Clip::IndexOf(const Clip *child) const
 
 Clip *Clip::Child(std::string_view name) const
 {
+    if (name.empty()) // as plain shapes are
+        return nullptr;
     auto place = std::find_if(children.begin(), children.end(), [&](const Clip *child) { return *child->name == name; });
     return place == children.end() ? nullptr : *place;
 }

@@ -30,6 +30,7 @@ public:
 
     // A new clip that is not placed yet: of a class (none when there is no such class), or empty. It lives until Discard.
     static Clip *Make(std::string_view className);
+    static Clip *Make(const Drawing &drawing);
     static Clip *MakeEmpty();
     static void Discard(Clip *clip); // takes it out of its parent; it is gone when the next frame begins
 
@@ -45,7 +46,7 @@ public:
     int ChildCount() const { return int(children.size()); }
     Clip *ChildAt(int index) const;             // none beyond the ends
     int IndexOf(const Clip *child) const;       // -1 when it is no child
-    Clip *Child(std::string_view name) const;   // the lowest own child of that exact name, or none
+    Clip *Child(std::string_view name) const;   // the lowest own child of that exact name; none for an empty one
     bool IsWithin(const Clip &whole) const;     // is that clip, or lies in it at any depth
     void AddChild(Clip *child, int index = -1); // -1: on top. Takes it from where it was
     void RemoveChild(Clip *child);
