@@ -53,7 +53,7 @@ static const std::unordered_map<std::string_view, Action> actions = {
 
     // --- rooms and flows
     {"SCENE", NotBuilt},
-    {"CONDITIONAL", NotBuilt},
+    {"CONDITIONAL", DoConditional},
     {"DELAY", DoDelay},
     {"LUNCHER", NotBuilt},
     {"JUMP_FRIEND", NotBuilt},
