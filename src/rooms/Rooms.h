@@ -68,5 +68,7 @@ OTHER_WORLD_ROOMS(DECLARE)
 inline std::vector<Word> StandInRooms; // those that have no story yet, once they are built
 
 namespace Main {
-void RegisterScenes(); // before their scripts run
+void RegisterScenes();  // before their scripts run
+void SetUpCharacters(); // after them: how everyone begins a new game (Cast.cpp)
+void AddHints();        // the steps of the story (Hints.cpp)
 }
