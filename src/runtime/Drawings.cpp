@@ -1,10 +1,9 @@
 #include "runtime/DrawnClips.h"
 #include "runtime/Svg.h"
+#include "runtime/System.h"
 #include <algorithm>
-#include <atomic>
-#include <cstdio>
 #include <deque>
-#include <thread>
+#include <map>
 
 namespace {
 using Svg::Element;
@@ -15,6 +14,7 @@ struct Table
     std::vector<std::unique_ptr<Drawing>> drawings;
     std::vector<const Drawing *> all;
     std::unordered_map<std::string_view, const Drawing *> classes;
+    std::map<std::string, const Drawing *, std::less<>> files; // the clip that a file is named after
     const Drawing *root = nullptr;
 } table;
 
@@ -40,13 +40,13 @@ private:
             Tie(child);
             element.stirs = element.stirs || !child.name.empty() || !child.frames.empty() || Stirs(child);
         }
-        if (!element.href.empty()) {
+        if (element.href) {
             element.target = Find(element);
             bool gradient = element.gradient != nullptr;
             if (!element.target || !Follow(element, *element.target))
                 element.target = nullptr;
             else if (gradient != (element.target->gradient != nullptr))
-                element.file->Complain(element, "\"" + element.href + "\" is of another kind");
+                element.file->Complain(element, "\"" + element.href->first + "\" is of another kind");
             else if (!gradient)
                 element.stirs = Stirs(*element.target);
         }
@@ -68,7 +68,7 @@ private:
         return target.tie == Element::Tie::Done;
     }
 
-    void Follow(Element &element, const Svg::Ids::value_type *reference, Svg::Tag one, Svg::Tag other)
+    void Follow(Element &element, Svg::Ids::value_type *reference, Svg::Tag one, Svg::Tag other)
     {
         if (!reference)
             return;
@@ -81,40 +81,25 @@ private:
 
     Element *Find(Element &element)
     {
-        size_t sharp = std::min(element.href.find('#'), element.href.size());
-        File *file = element.file;
-        if (sharp > 0) {
-            std::filesystem::path path = std::filesystem::path(file->name).parent_path() / element.href.substr(0, sharp);
-            auto found = byName.find(path.lexically_normal().generic_string());
-            file = found == byName.end() ? nullptr : found->second;
+        auto &[href, target] = *element.href;
+        if (size_t sharp = href.find('#'); !target && sharp != href.npos) {
+            std::filesystem::path path = std::filesystem::path(element.file->name).parent_path() / href.substr(0, sharp);
+            if (auto file = byName.find(path.lexically_normal().generic_string()); file != byName.end())
+                if (auto found = file->second->ids.find(href.substr(sharp + 1)); found != file->second->ids.end())
+                    target = found->second;
         }
-        if (file && sharp < element.href.size())
-            if (auto found = file->ids.find(element.href.substr(sharp + 1)); found != file->ids.end() && found->second)
-                return found->second;
-        element.file->Complain(element, "there is no \"" + element.href + "\"");
-        return nullptr;
+        if (!target)
+            element.file->Complain(element, "there is no \"" + href + "\"");
+        return target;
     }
 
     std::unordered_map<std::string, File *> byName;
 };
 
-void ReadAll(const std::filesystem::path &folder, std::deque<File> &files)
-{
-    std::atomic<size_t> next = 0;
-    auto work = [&] {
-        for (size_t i; (i = next++) < files.size();)
-            Svg::Read(folder / files[i].name, files[i]);
-    };
-    std::vector<std::jthread> helpers;
-    for (unsigned i = 1; i < std::min(std::thread::hardware_concurrency(), 8u); i++)
-        helpers.emplace_back(work);
-    work();
-}
-
 // Clips that nothing shows can still be made by their class.
 void MakeClasses(const Element &element, DrawnClips &clips)
 {
-    if (!element.className.empty() && !clips.Has(element))
+    if (element.clip && !element.clip->className.empty() && !clips.Has(element))
         clips.Clip(element);
     for (const Element &child : element.children)
         MakeClasses(child, clips);
@@ -158,9 +143,12 @@ std::string Drawings::Load(const std::string &folder)
     std::sort(names.begin(), names.end());
 
     std::deque<File> files;
-    for (const std::string &name : names)
-        files.emplace_back().name = name;
-    ReadAll(folder, files);
+    for (const std::string &name : names) {
+        File &file = files.emplace_back();
+        file.folder = folder;
+        file.name = name;
+        file.Read();
+    }
     if (std::string mistakes = Collect(files); !mistakes.empty())
         return mistakes;
     Ties ties(files);
@@ -171,7 +159,7 @@ std::string Drawings::Load(const std::string &folder)
     std::vector<const Drawing *> rooms;
     for (const File &file : files)
         if (const Element *main = file.Main()) {
-            const Drawing *drawing = clips.Clip(*main);
+            const Drawing *drawing = table.files[file.name] = clips.Clip(*main);
             if (file.name == "screens/root.svg")
                 table.root = drawing;
             if (file.name.starts_with("rooms/"))
@@ -180,7 +168,7 @@ std::string Drawings::Load(const std::string &folder)
     for (const File &file : files)
         MakeClasses(file.root, clips);
     if (std::string mistakes = Lines(clips.TakeMistakes()); !mistakes.empty()) {
-        table.root = nullptr;
+        table = {};
         return mistakes;
     }
 
@@ -202,12 +190,18 @@ const Drawing *Drawings::Find(std::string_view className)
     return found == table.classes.end() ? nullptr : found->second;
 }
 
+const Drawing *Drawings::InFile(std::string_view file)
+{
+    auto found = table.files.find(file);
+    return found == table.files.end() ? nullptr : found->second;
+}
+
 const Drawing &Drawings::Root()
 {
     if (table.root)
         return *table.root;
     static const Drawing empty = [] {
-        std::fputs("screens/root.svg: there is no drawing \"root\", so nothing will be shown\n", stderr);
+        System::SayOnce("screens/root.svg: there is no drawing \"root\", so nothing is shown");
         Drawing drawing;
         drawing.frames.push_back(std::make_shared<Drawing::Frame>());
         return drawing;

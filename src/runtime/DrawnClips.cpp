@@ -48,16 +48,28 @@ public:
             root = Plan(element, style, 1, false, true);
         root.hidden = false; // that is how it lies in its parent
         if (!used)
-            root.element = nullptr; // and so are its transform and opacity
+            root.element = nullptr, root.clipPath = nullptr; // and so are its transform, opacity and clip path
 
         CountFrames(element);
+        changes.assign(std::max(frameCount, lastFrame) + 2, false);
+        changes[1] = true;
+        FindChanges(root, frameCount);
+        drawing.frames.reserve(frameCount);
         std::vector<Item> items;
+        std::shared_ptr<const Drawing::Frame> shown;
         for (frame = 1; frame <= frameCount; frame++) {
-            items.clear();
-            Show(root, {}, 1, false, items);
-            auto shown = Compose(items);
-            bool same = !drawing.frames.empty() && *drawing.frames.back() == shown;
-            drawing.frames.push_back(same ? drawing.frames.back() : std::make_shared<Drawing::Frame>(std::move(shown)));
+            if (changes[frame]) {
+                items.clear();
+                hasStandIn = false;
+                Show(root, {}, 1, false, items);
+                if (Drawing::Frame now = Compose(items); !shown || *shown != now)
+                    shown = std::make_shared<Drawing::Frame>(std::move(now));
+            }
+            drawing.frames.push_back(shown);
+            if (hasStandIn) {
+                drawing.standInFrames.resize(frameCount);
+                drawing.standInFrames[frame - 1] = true;
+            }
         }
     }
 
@@ -91,20 +103,20 @@ private:
 
     void CountFrames(const Svg::Element &element)
     {
+        int given = element.clip ? element.clip->frameCount : 0;
+        if (element.clip)
+            drawing.labels = element.clip->labels, drawing.scenes = element.clip->scenes;
         if (element.tag == Svg::Tag::Text)
             for (const char *language : languages)
                 drawing.labels.push_back({language, int(drawing.labels.size()) + 1});
-        else
-            drawing.labels = element.labels;
-        drawing.scenes = element.scenes;
-        frameCount = std::max(element.frameCount, 1);
+        frameCount = std::max(given, 1);
         for (auto *labels : {&drawing.labels, &drawing.scenes})
             for (const Drawing::Label &label : *labels)
-                if (!element.frameCount)
+                if (!given)
                     frameCount = std::max(frameCount, label.frame);
                 else if (label.frame > frameCount)
                     Complain(element, "\"" + label.name + "\" lies on frame " + std::to_string(label.frame) + ", beyond the end");
-        if (!element.frameCount)
+        if (!given)
             frameCount = std::max(frameCount, lastFrame);
         else if (lastFrame > frameCount)
             Complain(*lastPiece,
@@ -133,7 +145,8 @@ private:
             if (element.tag == Svg::Tag::Use)
                 piece.offset = Shift(element.at), piece.hidden = piece.hidden || element.target->hidden;
             else if (element.tag == Svg::Tag::Text)
-                piece.offset = Shift(element.box.IsEmpty() ? element.at : Point{element.box.left, element.box.top});
+                piece.offset =
+                    Shift(element.words->box.IsEmpty() ? element.at : Point{element.words->box.left, element.words->box.top});
             piece.child = Child(element, style, piece);
             piece.holdsChildren = true;
             return piece;
@@ -152,9 +165,29 @@ private:
                     piece.inside.push_back(Plan(child, style, piece.start, timed, false));
         piece.holdsChildren =
             std::any_of(piece.inside.begin(), piece.inside.end(), [](const Piece &each) { return each.holdsChildren; });
-        if (piece.holdsChildren && piece.clipPath)
-            Complain(element, "a clip path lies on plain drawing or on a named clip");
         return piece;
+    }
+
+    // Most frames of a long clip are like the one before.
+    void FindChanges(const Piece &piece, int last)
+    {
+        if (piece.holdsChildren && piece.child < 0 && piece.clipPath)
+            Complain(*piece.element, "a clip path lies on plain drawing or on a named clip");
+        if (piece.frames) {
+            int end = 1;
+            for (const Svg::Frames &each : *piece.frames) {
+                changes[each.first] = changes[each.last + 1] = true;
+                end = std::max(end, each.last);
+            }
+            last = std::min(last, end);
+        }
+        if (piece.element)
+            for (const Svg::Animation &animation : piece.element->animations)
+                for (int i = piece.start;
+                     i <= last && i - piece.start < animation.begin + animation.length * animation.repeats + 1; i++)
+                    changes[i] = true;
+        for (const Piece &each : piece.inside)
+            FindChanges(each, last);
     }
 
     // Uses of one name and one href are one object.
@@ -204,10 +237,7 @@ private:
             if (frameCount > 1)
                 Animate(piece, transform, own);
             place = outer * transform * piece.offset;
-            if (piece.element->standIn) {
-                drawing.standInFrames.resize(frameCount);
-                drawing.standInFrames[frame - 1] = true;
-            }
+            hasStandIn = hasStandIn || piece.element->standIn;
         }
 
         if (piece.child >= 0) {
@@ -307,7 +337,9 @@ private:
     Drawing &drawing;
     bool isRoom = false;
     int frame = 1, frameCount = 1;
-    int lastFrame = 1; // the highest in a data-at, and where
+    std::vector<bool> changes; // by frame
+    bool hasStandIn = false;   // on this frame
+    int lastFrame = 1;         // the highest in a data-at, and where
     const Svg::Element *lastPiece = nullptr;
     std::map<std::tuple<std::string, const Svg::Element *, bool>, int> children;
     std::map<std::string, int> nameNumbers;
@@ -323,8 +355,10 @@ private:
 
 const Drawing *DrawnClips::Clip(const Svg::Element &element, bool used, const std::string &instanceName, const Svg::Style *style)
 {
-    const std::string &className = element.className.empty() ? instanceName : element.className;
-    used = used && (element.transform != Matrix{} || element.opacity != 1 || element.clipPath || !element.animations.empty());
+    bool hasClass = element.clip && !element.clip->className.empty();
+    const std::string &className = hasClass ? element.clip->className : instanceName;
+    used = used && (element.transform != Matrix{} || element.opacity != 1 || element.clipPath || !element.animations.empty() ||
+                    element.standIn);
     for (const Made &each : made[&element])
         if (each.style == style && each.className == className && each.used == used)
             return each.drawing;
@@ -334,8 +368,8 @@ const Drawing *DrawnClips::Clip(const Svg::Element &element, bool used, const st
     drawing.number = int(drawings.size()) - 1;
     drawing.className = className;
     drawing.file = element.file->name;
-    drawing.standIn = element.file->standIn;
-    if (!element.className.empty())
+    drawing.standIn = element.file->root.standIn;
+    if (hasClass)
         withClass.push_back(&drawing);
     ClipMaker(*this, drawing).Make(element, used, style);
     return &drawing;

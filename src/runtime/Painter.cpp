@@ -187,7 +187,7 @@ void List(const Clip &clip, const Matrix &around, bool inMask)
         Close(*glowing);
     if (cut) {
         items[*cut].mask = int(items.size() - *cut);
-        AddPicture(clip, Item::What::Shape, *clip.ClipPath(), around, true);
+        AddPicture(clip, Item::What::Shape, *clip.ClipPath(), place, true);
         Close(*cut);
     }
     if (masked) {

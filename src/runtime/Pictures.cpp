@@ -1,4 +1,5 @@
 #include "runtime/Pictures.h"
+#include "runtime/SvgPath.h"
 #include <algorithm>
 #include <cmath>
 
@@ -103,7 +104,7 @@ Pictures::Shared Pictures::Inside(const Svg::Element &element, const Svg::Style 
 Pictures::Shared Pictures::Draw(const Svg::Element &element, const Svg::Style *outer)
 {
     if (element.tag == Svg::Tag::Text)
-        return element.text.empty() ? nullptr : OfWords(MakeWords(element, outer));
+        return element.words->text.empty() ? nullptr : OfWords(MakeWords(element, outer));
     if (!element.steps.empty()) {
         Svg::Style style = *outer;
         if (element.style)
@@ -172,6 +173,7 @@ Pictures::Shared Pictures::Group(std::vector<Picture::Part> parts)
         picture->box.Add(part.picture->Box(part.place, false));
         picture->boxWithLines.Add(part.picture->Box(part.place, true));
         picture->hasWords = picture->hasWords || part.picture->hasWords;
+        picture->spikes = std::max(picture->spikes, part.picture->spikes * std::hypot(part.place.a, part.place.b));
     }
     parts.shrink_to_fit();
     picture->content = std::move(parts);
@@ -187,7 +189,7 @@ Pictures::Shared Pictures::OfPath(const Svg::Element &element, const Svg::Style 
     auto picture = std::make_shared<Picture>();
     Path path;
     path.steps = element.steps;
-    path.outline = element.outline;
+    path.outline = Svg::Outline(path.steps);
     path.evenOdd = style.evenOdd;
     Rect box = path.Box({}, false);
     path.fill = MakePaint(element, style.fill, style.fillOpacity, box);
@@ -202,6 +204,8 @@ Pictures::Shared Pictures::OfPath(const Svg::Element &element, const Svg::Style 
     }
     picture->box = box;
     picture->boxWithLines = path.Box({}, true);
+    if (hasLine && path.join == Path::Join::Miter)
+        picture->spikes = path.lineWidth / 2 * (path.miterLimit - 1);
     picture->content = std::move(path);
     return picture;
 }
@@ -213,15 +217,21 @@ Words Pictures::MakeWords(const Svg::Element &element, const Svg::Style *outer)
         element.style->ApplyTo(style);
     if (!style.line.none)
         mistakes.push_back(element.Called() + ": words have no outline");
-    return {element.text, element.at, element.box,  style.anchor,
-            style.size,   style.bold, style.italic, MakePaint(element, style.fill, style.fillOpacity, element.box)};
+    Words words = *element.words;
+    words.at = element.at;
+    words.anchor = style.anchor;
+    words.size = style.size;
+    words.bold = style.bold;
+    words.italic = style.italic;
+    words.fill = MakePaint(element, style.fill, style.fillOpacity, words.box);
+    return words;
 }
 
 Pictures::Shared Pictures::OfWords(Words words)
 {
     auto picture = std::make_shared<Picture>();
     picture->box = picture->boxWithLines = words.box;
-    picture->hasWords = words.box.IsEmpty();
+    picture->hasWords = true;
     picture->content = std::move(words);
     return picture;
 }

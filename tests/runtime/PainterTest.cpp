@@ -76,6 +76,18 @@ TEST_F(Painting, FollowsOrderPlaceAndOpacity)
     EXPECT_EQ(ColourAt(60, 40), "ffffff");
 }
 
+TEST_F(Painting, ClipPathsOfNamedClipsMoveAlong)
+{
+    Draw(R"svg(<clipPath id="hole"><circle r="10"/></clipPath>
+        <g data-name="blue" transform="translate(50 50)" clip-path="url(#hole)">
+          <rect x="-20" y="-20" width="40" height="40" fill="#00f"/></g>)svg");
+    EXPECT_EQ(ColourAt(50, 50), "0000ff");
+    EXPECT_EQ(ColourAt(65, 65), "ffffff");
+    Part("blue").SetX(150);
+    EXPECT_EQ(ColourAt(150, 50), "0000ff");
+    EXPECT_EQ(ColourAt(165, 65), "ffffff");
+}
+
 TEST_F(Painting, MasksWorkWhileHiddenAndMoveOnTheirOwn)
 {
     Draw(Things);
