@@ -24,6 +24,8 @@ struct Recording
     int length = 0;           // in samples of one side
 };
 
+namespace
+{
 // What plays a recording. The game sees its channel only.
 struct Voice final : SoundChannel
 {
@@ -33,6 +35,7 @@ struct Voice final : SoundChannel
     int loops = 1;                // still to play, this one included
     double volume = 1;
 };
+}
 
 static constexpr int Rate = 48000; // of the mixer: a whole number for each millisecond
 
