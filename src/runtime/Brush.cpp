@@ -74,8 +74,9 @@ void PaintPath(cairo_t *canvas, const Path &path, Brush::Ink ink)
         cairo_set_line_cap(canvas, cairo_line_cap_t(path.cap));
         cairo_set_line_join(canvas, cairo_line_join_t(path.join));
         cairo_set_dash(canvas, path.dashes.data(), int(path.dashes.size()), 0);
-        cairo_stroke(canvas);
+        cairo_stroke_preserve(canvas);
     }
+    cairo_new_path(canvas); // else it would become part of the next clip
 }
 
 Point TopLeft(const Words &words, const TextLayout::Layout &layout)

@@ -16,6 +16,7 @@
 
 namespace files = std::filesystem;
 
+namespace { // the game has a Voice of its own
 struct Recording
 {
     std::string file;
