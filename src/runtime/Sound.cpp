@@ -25,8 +25,6 @@ struct Recording
     int length = 0;           // in samples of one side
 };
 
-namespace
-{
 // What plays a recording. The game sees its channel only.
 struct Voice final : SoundChannel
 {
