@@ -43,7 +43,7 @@ private:
             bool gradient = element.gradient != nullptr;
             if (!element.target || !Follow(element, *element.target))
                 element.target = nullptr;
-            else if (gradient != (element.target->gradient != nullptr))
+            else if (gradient ? !element.target->gradient : !element.target->IsDrawn())
                 element.file->Complain(element, "\"" + element.href->first + "\" is of another kind");
             else if (!gradient)
                 element.stirs = Stirs(*element.target);
@@ -111,20 +111,13 @@ void AddClass(const Drawing *drawing)
         known->second = drawing;
 }
 
-std::string Lines(const std::vector<std::string> &mistakes)
+std::string Mistakes(const std::deque<File> &files)
 {
     std::string lines;
-    for (const std::string &mistake : mistakes)
-        lines += (lines.empty() ? "" : "\n") + mistake;
+    for (const File &file : files)
+        for (const std::string &mistake : file.mistakes)
+            lines += (lines.empty() ? "" : "\n") + mistake;
     return lines;
-}
-
-std::string Collect(std::deque<File> &files)
-{
-    std::vector<std::string> mistakes;
-    for (File &file : files)
-        mistakes.insert(mistakes.end(), file.mistakes.begin(), file.mistakes.end());
-    return Lines(mistakes);
 }
 }
 
@@ -147,29 +140,29 @@ std::string Drawings::Load(const std::string &folder)
         file.name = name;
         file.Read();
     }
-    if (std::string mistakes = Collect(files); !mistakes.empty())
+    if (std::string mistakes = Mistakes(files); !mistakes.empty())
         return mistakes;
     Ties ties(files);
-    if (std::string mistakes = Collect(files); !mistakes.empty())
+    if (std::string mistakes = Mistakes(files); !mistakes.empty())
         return mistakes;
 
     DrawnClips clips;
     std::vector<const Drawing *> rooms;
+    const Drawing *root = nullptr;
     for (const File &file : files)
         if (const Element *main = file.Main()) {
             const Drawing *drawing = clips.Clip(*main);
             if (file.name == "screens/root.svg")
-                table.root = drawing;
+                root = drawing;
             if (file.name.starts_with("rooms/"))
                 rooms.push_back(drawing);
         }
     for (const File &file : files)
         MakeClasses(file.root, clips);
-    if (std::string mistakes = Lines(clips.TakeMistakes()); !mistakes.empty()) {
-        table.root = nullptr;
+    if (std::string mistakes = Mistakes(files); !mistakes.empty())
         return mistakes;
-    }
 
+    table.root = root;
     table.drawings = std::move(clips.drawings);
     for (const auto &drawing : table.drawings)
         table.all.push_back(drawing.get());
