@@ -103,7 +103,8 @@ struct Picture
     };
     std::variant<std::vector<Part>, Path, Words> content;
     Rect box, boxWithLines; // in its own coordinates; of words with a box: that box
-    bool hasWords = false;  // somewhere inside, words without a box: not in these boxes, to be measured anew in each language
+    double spikes = 0;      // how far the pointed joins of its lines may reach beyond these boxes
+    bool hasWords = false;  // somewhere inside: they change with the language, and those without a box are not in these boxes
 
     Rect Box(const Matrix &place, bool withLines) const; // turned pictures too are measured by what they draw
 };

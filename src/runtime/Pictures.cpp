@@ -172,6 +172,7 @@ Pictures::Shared Pictures::Group(std::vector<Picture::Part> parts)
         picture->box.Add(part.picture->Box(part.place, false));
         picture->boxWithLines.Add(part.picture->Box(part.place, true));
         picture->hasWords = picture->hasWords || part.picture->hasWords;
+        picture->spikes = std::max(picture->spikes, part.picture->spikes * std::hypot(part.place.a, part.place.b));
     }
     parts.shrink_to_fit();
     picture->content = std::move(parts);
@@ -202,6 +203,8 @@ Pictures::Shared Pictures::OfPath(const Svg::Element &element, const Svg::Style 
     }
     picture->box = box;
     picture->boxWithLines = path.Box({}, true);
+    if (hasLine && path.join == Path::Join::Miter)
+        picture->spikes = path.lineWidth / 2 * (path.miterLimit - 1);
     picture->content = std::move(path);
     return picture;
 }
@@ -227,7 +230,7 @@ Pictures::Shared Pictures::OfWords(Words words)
 {
     auto picture = std::make_shared<Picture>();
     picture->box = picture->boxWithLines = words.box;
-    picture->hasWords = words.box.IsEmpty();
+    picture->hasWords = true;
     picture->content = std::move(words);
     return picture;
 }

@@ -79,6 +79,7 @@ std::unique_ptr<Clip> top, root;
 
 void Start(void (*initStage)())
 {
+    listeners = {};
     Clip::Newcomers newcomers;
     top.reset(new Clip(Clip::Kind::Container, nullptr));
     root.reset(new Clip(Clip::Kind::Clip, &Drawings::Root()));
