@@ -179,8 +179,7 @@ void Clip::RemoveChild(Clip *child)
         return;
     child->Moved();
     children.erase(children.begin() + index);
-    child->parent = nullptr;
-    child->drawn = false;
+    child->Leave();
     CountRunning();
 }
 

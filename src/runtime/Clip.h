@@ -196,6 +196,7 @@ private:
     void Begin(Newcomers &newcomers);
     void ShowFrame(int number, Newcomers &newcomers);
     void Restack(const Drawing::Frame &now);
+    void Leave() { parent = nullptr, drawn = false; }
     Clip &Part(int number);
     void Follow(const Drawing::Placed &placed);
     void Greet(const Newcomers &newcomers);
@@ -222,12 +223,13 @@ private:
 
     Kind kind;
     bool playing = true;
-    bool drawn = false;                                          // stands in its parent because the drawing says so
-    bool scriptDue = false;                                      // it has arrived, its frame script has not run yet
-    bool sent = false;                                           // made or sent to a frame since this advance began
-    bool rearranged = false;                                     // code has changed the order of its children
-    bool placeSet = false, alphaSet = false, visibleSet = false; // by code: they no longer follow the drawing
     bool takesPointer = true, childrenTakePointer = true, listens = false;
+    bool placeSet = false, alphaSet = false, visibleSet = false; // by code: they no longer follow the drawing
+
+    bool drawn = false;      // stands in its parent because the drawing says so
+    bool scriptDue = false;  // it has arrived, its frame script has not run yet
+    bool sent = false;       // made or sent to a frame since this advance began
+    bool rearranged = false; // code has changed the order of its children
     int frame = 0;
     int running = 0;     // how many clips move on in each frame: it and all in it
     unsigned turn = 1;   // counts the changes of its drawn children
