@@ -170,6 +170,7 @@ namespace Drawings
 std::string Load(const std::string &folder);
 
 const Drawing *Find(std::string_view className); // clips with a class of their own, and those directly in a room
+const Drawing *InFile(std::string_view file);    // "rooms/mcCuartoCoco.svg": the clip that it is named after
 const Drawing &Root();                           // screens/root.svg
 const std::vector<const Drawing *> &All();       // by number
 }

@@ -3,6 +3,7 @@
 #include "runtime/System.h"
 #include <algorithm>
 #include <deque>
+#include <map>
 
 namespace {
 using Svg::Element;
@@ -13,6 +14,7 @@ struct Table
     std::vector<std::unique_ptr<Drawing>> drawings;
     std::vector<const Drawing *> all;
     std::unordered_map<std::string_view, const Drawing *> classes;
+    std::map<std::string, const Drawing *, std::less<>> files; // the clip that a file is named after
     const Drawing *root = nullptr;
 } table;
 
@@ -157,7 +159,7 @@ std::string Drawings::Load(const std::string &folder)
     std::vector<const Drawing *> rooms;
     for (const File &file : files)
         if (const Element *main = file.Main()) {
-            const Drawing *drawing = clips.Clip(*main);
+            const Drawing *drawing = table.files[file.name] = clips.Clip(*main);
             if (file.name == "screens/root.svg")
                 table.root = drawing;
             if (file.name.starts_with("rooms/"))
@@ -166,7 +168,7 @@ std::string Drawings::Load(const std::string &folder)
     for (const File &file : files)
         MakeClasses(file.root, clips);
     if (std::string mistakes = Lines(clips.TakeMistakes()); !mistakes.empty()) {
-        table.root = nullptr;
+        table = {};
         return mistakes;
     }
 
@@ -186,6 +188,12 @@ const Drawing *Drawings::Find(std::string_view className)
 {
     auto found = table.classes.find(className);
     return found == table.classes.end() ? nullptr : found->second;
+}
+
+const Drawing *Drawings::InFile(std::string_view file)
+{
+    auto found = table.files.find(file);
+    return found == table.files.end() ? nullptr : found->second;
 }
 
 const Drawing &Drawings::Root()

@@ -1,1 +1,75 @@
-int main() { return 0; }
+#include "Script.h"
+#include "runtime/Text.h"
+#include <cstdio>
+#include <fstream>
+#include <iostream>
+
+// The game without a window, led by a script: one command a line, one line printed for each.
+// It ends with status 1 at the first command that fails.
+
+Arguments::Arguments(const std::string &line) : line(line)
+{
+    for (size_t at = line.find_first_not_of(' '); at != std::string::npos;) {
+        size_t end = line.find(' ', at);
+        words.push_back(line.substr(at, end - at));
+        starts.push_back(at);
+        at = line.find_first_not_of(' ', end);
+    }
+}
+
+const std::string &Arguments::Word(size_t index) const
+{
+    if (index >= words.size())
+        throw Failure{"there is a word missing"};
+    return words[index];
+}
+
+std::string Arguments::From(size_t index) const
+{
+    Word(index);
+    return line.substr(starts[index], line.find_last_not_of(' ') + 1 - starts[index]);
+}
+
+double Arguments::Number(size_t index) const
+{
+    if (auto number = Text::ToNumber(Word(index)))
+        return *number;
+    throw Failure{"\"" + words[index] + "\" is no number"};
+}
+
+static bool Run(const Commands &commands, const std::string &line)
+{
+    size_t name = line.find_first_not_of(" \r");
+    if (name == std::string::npos || line[name] == '#')
+        return true;
+    std::string text = line.substr(name, line.find_last_not_of(" \r") + 1 - name);
+    size_t end = text.find(' ');
+    try {
+        auto command = commands.find(text.substr(0, end));
+        if (command == commands.end())
+            throw Failure{"there is no such command"};
+        std::string answer = command->second(Arguments(end == std::string::npos ? "" : text.substr(end)));
+        std::cout << text << (answer.empty() ? "" : ": ") << answer << std::endl;
+        return true;
+    } catch (const Failure &failure) {
+        std::cout << "FAILED " << text << ": " << failure.found << std::endl;
+        return false;
+    }
+}
+
+int main(int count, char **arguments)
+{
+    std::ifstream file;
+    if (count > 1) {
+        file.open(arguments[1]);
+        if (!file) {
+            std::fprintf(stderr, "drive: can't read %s\n", arguments[1]);
+            return 1;
+        }
+    }
+    Commands commands;
+    AddStageCommands(commands);
+    for (std::string line; std::getline(count > 1 ? file : std::cin, line);)
+        if (!Run(commands, line))
+            return 1;
+}

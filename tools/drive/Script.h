@@ -1,0 +1,34 @@
+#pragma once
+#include <functional>
+#include <map>
+#include <string>
+#include <vector>
+
+// A command that could not do what it says, with what it found instead. The run ends there.
+struct Failure
+{
+    std::string found;
+};
+
+// The words behind a command's name.
+class Arguments
+{
+public:
+    explicit Arguments(const std::string &line);
+
+    size_t Count() const { return words.size(); }
+    const std::string &Word(size_t index) const; // fails when it is missing
+    std::string From(size_t index) const;        // all the rest: labels and texts hold blanks
+    double Number(size_t index) const;           // fails when it is none
+
+private:
+    std::vector<std::string> words;
+    std::string line;
+    std::vector<size_t> starts;
+};
+
+// What a command does. It answers with the line (or lines) to print.
+using Command = std::function<std::string(const Arguments &)>;
+using Commands = std::map<std::string, Command, std::less<>>;
+
+void AddStageCommands(Commands &commands);

@@ -1,0 +1,144 @@
+#include "Script.h"
+#include "runtime/Clip.h"
+#include "runtime/Clock.h"
+#include "runtime/Names.h"
+#include "runtime/Painter.h"
+#include "runtime/Sound.h"
+#include "runtime/Stage.h"
+#include "runtime/System.h"
+#include "runtime/Text.h"
+#include "runtime/TextLayout.h"
+
+// What can be done with clips alone: showing a drawing, sending it to frames, tapping, looking.
+namespace {
+Clip *shown = nullptr; // the drawing that "load" has put on the stage
+
+// One frame as the window's loop would have it: first what comes between frames, then the frame itself.
+void NextFrame()
+{
+    Clock::Advance(1000 / Stage::FrameRate());
+    Sound::SendCompletions();
+    System::SendWaiting();
+    Stage::AdvanceFrame();
+}
+
+Clip &Find(const std::string &path)
+{
+    if (path == ".")
+        return shown ? *shown : Stage::Root();
+    Clip *clip = Names::eval(shown, path).AsClip();
+    if (!clip)
+        throw Failure{"there is no clip " + path};
+    return *clip;
+}
+
+std::string Numbers(std::initializer_list<double> numbers)
+{
+    std::string text;
+    for (double number : numbers)
+        text += (text.empty() ? "" : " ") + Text::FromNumber(Text::Round(number * 100) / 100);
+    return text;
+}
+
+std::string Describe(const Clip &clip)
+{
+    static const char *const kinds[] = {"clip", "shape", "text", "container"};
+    std::string text = clip.Name() + " (" + kinds[int(clip.GetKind())];
+    if (!clip.ClassName().empty() && clip.ClassName() != clip.Name())
+        text += " " + clip.ClassName();
+    text += ") at " + Numbers({clip.X(), clip.Y()}) + " size " + Numbers({clip.Width(), clip.Height()});
+    if (clip.FrameCount() > 1)
+        text += " frame " + std::to_string(clip.Frame()) + "/" + std::to_string(clip.FrameCount()) +
+                (clip.Playing() ? " playing" : "");
+    if (clip.GetKind() == Clip::Kind::Text)
+        text += " \"" + clip.FieldText() + "\"";
+    if (!clip.Visible())
+        text += " hidden";
+    if (clip.Alpha() != 1)
+        text += " alpha " + Numbers({clip.Alpha()});
+    return text;
+}
+
+void DescribeAll(const Clip &clip, const std::string &indent, std::string &text)
+{
+    text += "\n" + indent + Describe(clip);
+    for (const Clip *child : clip.Children())
+        DescribeAll(*child, indent + "  ", text);
+}
+
+// The machine without the game: only drawings.
+void OpenStage()
+{
+    Clock::CountFrames(0);
+    std::string mistakes = Drawings::Load("art");
+    if (mistakes.empty())
+        mistakes = TextLayout::Open();
+    if (!mistakes.empty())
+        throw Failure{mistakes};
+    Stage::Start();
+}
+
+std::string Load(const Arguments &arguments)
+{
+    if (!shown)
+        OpenStage();
+    const Drawing *drawing = Drawings::InFile(arguments.Word(0));
+    if (!drawing)
+        throw Failure{"no such drawing"};
+    while (Stage::Root().ChildCount())
+        Stage::Root().RemoveChild(Stage::Root().ChildAt(0));
+    shown = Clip::Make(*drawing);
+    Stage::Root().AddChild(shown);
+    return Describe(*shown);
+}
+
+std::string GoTo(const Arguments &arguments, bool play)
+{
+    Clip &clip = Find(arguments.Word(0));
+    std::string label = arguments.From(1);
+    if (!(play ? clip.GoToAndPlay(label) : clip.GoToAndStop(label)))
+        throw Failure{clip.Name() + " has no frame \"" + label + "\""};
+    return "frame " + std::to_string(clip.Frame());
+}
+
+std::string Show(const Arguments &arguments)
+{
+    if (arguments.Word(0) == "clip")
+        return Describe(Find(arguments.Word(1)));
+    if (arguments.Word(0) == "stage") {
+        std::string text;
+        DescribeAll(shown ? *shown : Stage::Root(), "", text);
+        return text;
+    }
+    throw Failure{"nothing of that name can be shown"};
+}
+
+std::string Shot(const Arguments &arguments)
+{
+    if (!Painter::SavePng(Painter::Paint(Stage::Width, Stage::Height), arguments.From(0)))
+        throw Failure{"can't write it"};
+    return "";
+}
+}
+
+void AddStageCommands(Commands &commands)
+{
+    commands["load"] = Load;
+    commands["play"] = [](const Arguments &arguments) { return GoTo(arguments, true); };
+    commands["stop"] = [](const Arguments &arguments) { return GoTo(arguments, false); };
+    commands["wait"] = [](const Arguments &arguments) {
+        for (double frames = arguments.Number(0); frames > 0; frames--)
+            NextFrame();
+        return "";
+    };
+    commands["press"] = [](const Arguments &arguments) {
+        Stage::Press({arguments.Number(0), arguments.Number(1)});
+        return "";
+    };
+    commands["release"] = [](const Arguments &arguments) {
+        Stage::Release({arguments.Number(0), arguments.Number(1)});
+        return "";
+    };
+    commands["show"] = Show;
+    commands["shot"] = Shot;
+}
