@@ -73,10 +73,16 @@ void PaintPath(cairo_t *canvas, const Path &path, Brush::Ink ink)
         cairo_set_line_width(canvas, path.lineWidth);
         cairo_set_line_cap(canvas, cairo_line_cap_t(path.cap));
         cairo_set_line_join(canvas, cairo_line_join_t(path.join));
-        cairo_set_dash(canvas, path.dashes.data(), int(path.dashes.size()), 0);
+        cairo_set_miter_limit(canvas, path.miterLimit);
+        cairo_set_dash(canvas, path.dashes.data(), int(path.dashes.size()), path.dashOffset);
         cairo_stroke_preserve(canvas);
     }
     cairo_new_path(canvas); // else it would become part of the next clip
+}
+
+Rect Grown(const Rect &box, double margin)
+{
+    return {box.left - margin, box.top - margin, box.right + margin, box.bottom + margin};
 }
 
 Point TopLeft(const Words &words, const TextLayout::Layout &layout)
@@ -116,8 +122,8 @@ void PaintPart(cairo_t *canvas, const Picture::Part &part, Brush::Ink ink)
 // Letters may lean out of the room that they take.
 Rect Around(const TextLayout::Layout &layout, Rect box)
 {
-    double margin = layout.size * .3, side = std::max(layout.width - box.Width(), 0.) + margin;
-    return {box.left - side, box.top - margin, box.right + side, std::max(box.bottom, box.top + layout.height) + margin};
+    double side = std::max(layout.width - box.Width(), 0.);
+    return Grown({box.left - side, box.top, box.right + side, std::max(box.bottom, box.top + layout.height)}, layout.size * .3);
 }
 
 const TextLayout::Layout &LayoutOf(const Clip &textField)
@@ -158,10 +164,16 @@ void Brush::PaintField(cairo_t *canvas, const Clip &textField)
 {
     const Clip::Field &field = *textField.TextField();
     TextLayout::Layout layout = LayoutOf(textField);
+    layout.lines.erase(layout.lines.begin(), layout.lines.begin() + std::min<size_t>(field.firstLine - 1, layout.lines.size()));
     if (!field.grows) // lines that would begin below the field are not shown
         while (!layout.lines.empty() && double(layout.lines.size() - 1) * layout.lineHeight >= field.height)
             layout.lines.pop_back();
     cairo_new_path(canvas);
+    if (field.selected) {
+        cairo_rectangle(canvas, 0, 0, field.width, std::min(field.height, double(layout.lines.size()) * layout.lineHeight));
+        cairo_set_source_rgb(canvas, .7, .8, 1);
+        cairo_fill(canvas);
+    }
     TextLayout::Trace(canvas, layout, {}, field.width, field.anchor);
     cairo_set_source_rgb(canvas, Share(field.rgb, 16), Share(field.rgb, 8), Share(field.rgb, 0));
     cairo_fill(canvas);
@@ -216,13 +228,13 @@ void Brush::AddGlow(cairo_surface_t *picture, const Clip::Glow &glow, double sca
 
 Rect Brush::Reach(const Picture &picture)
 {
-    if (!picture.hasWords)
-        return picture.boxWithLines;
+    Rect reach = Grown(picture.boxWithLines, picture.spikes);
     if (auto *words = std::get_if<Words>(&picture.content))
-        return Around(TextLayout::Measure(*words), TextLayout::Bounds(*words));
-    Rect reach;
-    for (const Picture::Part &part : std::get<std::vector<Picture::Part>>(picture.content))
-        reach.Add(Pixels(part.place, Reach(*part.picture)));
+        reach = Around(TextLayout::Measure(*words), TextLayout::Bounds(*words));
+    else if (picture.hasWords)
+        for (const Picture::Part &part : std::get<std::vector<Picture::Part>>(picture.content))
+            if (part.picture->hasWords)
+                reach.Add(part.place.BoxOf(Reach(*part.picture)));
     return reach;
 }
 
@@ -234,11 +246,8 @@ Rect Brush::ReachOfField(const Clip &textField)
 
 Rect Brush::Pixels(const Matrix &toPixels, const Rect &box)
 {
-    Point a = toPixels({box.left, box.top}), b = toPixels({box.right, box.top}), c = toPixels({box.left, box.bottom}),
-          d = toPixels({box.right, box.bottom});
-    auto [left, right] = std::minmax({a.x, b.x, c.x, d.x});
-    auto [top, bottom] = std::minmax({a.y, b.y, c.y, d.y});
-    return {std::floor(left) - 1, std::floor(top) - 1, std::ceil(right) + 1, std::ceil(bottom) + 1};
+    Rect pixels = toPixels.BoxOf(box);
+    return {std::floor(pixels.left) - 1, std::floor(pixels.top) - 1, std::ceil(pixels.right) + 1, std::ceil(pixels.bottom) + 1};
 }
 
 std::string Brush::WordsIn(const Picture &picture)

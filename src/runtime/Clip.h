@@ -30,6 +30,7 @@ public:
 
     // A new clip that is not placed yet: of a class (none when there is no such class), or empty. It lives until Discard.
     static Clip *Make(std::string_view className);
+    static Clip *Make(const Drawing &drawing);
     static Clip *MakeEmpty();
     static void Discard(Clip *clip); // takes it out of its parent; it is gone when the next frame begins
 
@@ -146,6 +147,8 @@ public:
         bool wrap = false, lines = false; // breaks words; takes several lines
         bool grows = false;               // from its fixed left edge to the size of its text
         bool authored = true;             // still the drawing's own words: shown in the player's language
+        bool selected = false;            // all of it, until it changes
+        int firstLine = 1;                // at its top
     };
     const Field *TextField() const { return field.get(); } // none when it is no text field; its own left top corner is (0, 0)
     std::string FieldText() const; // as written, or the drawing's words in the player's language; "" when it is no text field
@@ -156,6 +159,11 @@ public:
     void SetTextWrap(bool wrap);
     void SetTextLines(bool several);
     void SetTextGrows(bool grows);
+    void SelectText();
+    // Paging. Lines count from 1.
+    int LineAt(Point own) const; // 0: none
+    int LastFirstLine() const;   // with which the last line is seen
+    void SetFirstLine(int line); // beyond the ends: the nearest that there is
 
     // Grows with every change that can be seen in it; its own placement counts for its parent, what it hides does not count.
     uint64_t Revision() const { return revision; }
@@ -189,6 +197,7 @@ private:
     void Begin(Newcomers &newcomers);
     void ShowFrame(int number, Newcomers &newcomers);
     void Restack(const Drawing::Frame &now);
+    void Leave() { parent = nullptr, drawn = false; }
     Clip &Part(int number);
     void Follow(const Drawing::Placed &placed);
     void Greet(const Newcomers &newcomers);
@@ -215,12 +224,13 @@ private:
 
     Kind kind;
     bool playing = true;
-    bool drawn = false;                                          // stands in its parent because the drawing says so
-    bool scriptDue = false;                                      // it has arrived, its frame script has not run yet
-    bool sent = false;                                           // made or sent to a frame since this advance began
-    bool rearranged = false;                                     // code has changed the order of its children
-    bool placeSet = false, alphaSet = false, visibleSet = false; // by code: they no longer follow the drawing
     bool takesPointer = true, childrenTakePointer = true, listens = false;
+    bool placeSet = false, alphaSet = false, visibleSet = false; // by code: they no longer follow the drawing
+
+    bool drawn = false;      // stands in its parent because the drawing says so
+    bool scriptDue = false;  // it has arrived, its frame script has not run yet
+    bool sent = false;       // made or sent to a frame since this advance began
+    bool rearranged = false; // code has changed the order of its children
     int frame = 0;
     int running = 0;     // how many clips move on in each frame: it and all in it
     unsigned turn = 1;   // counts the changes of its drawn children

@@ -103,7 +103,8 @@ struct Picture
     };
     std::variant<std::vector<Part>, Path, Words> content;
     Rect box, boxWithLines; // in its own coordinates; of words with a box: that box
-    bool hasWords = false;  // somewhere inside, words without a box: not in these boxes, to be measured anew in each language
+    double spikes = 0;      // how far the pointed joins of its lines may reach beyond these boxes
+    bool hasWords = false;  // somewhere inside: they change with the language, and those without a box are not in these boxes
 
     Rect Box(const Matrix &place, bool withLines) const; // turned pictures too are measured by what they draw
 };
@@ -165,10 +166,11 @@ struct Drawing
 
 namespace Drawings
 {
-// Reads every drawing below a folder. An empty answer is success; else one line that names file and element.
+// Reads every drawing below a folder. An empty answer is success; else a line for each mistake, with file and element.
 std::string Load(const std::string &folder);
 
 const Drawing *Find(std::string_view className); // clips with a class of their own, and those directly in a room
-const Drawing &Root();                           // screens/root.svg
+const Drawing *InFile(std::string_view file);    // "rooms/mcCuartoCoco.svg": the clip that it is named after
+const Drawing &Root();                           // screens/root.svg; without that file, an empty clip
 const std::vector<const Drawing *> &All();       // by number
 }

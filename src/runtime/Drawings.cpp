@@ -1,10 +1,9 @@
 #include "runtime/DrawnClips.h"
 #include "runtime/Svg.h"
+#include "runtime/System.h"
 #include <algorithm>
-#include <atomic>
-#include <cstdio>
 #include <deque>
-#include <thread>
+#include <map>
 
 namespace {
 using Svg::Element;
@@ -15,7 +14,7 @@ struct Table
     std::vector<std::unique_ptr<Drawing>> drawings;
     std::vector<const Drawing *> all;
     std::unordered_map<std::string_view, const Drawing *> classes;
-    const Drawing *root = nullptr;
+    std::map<std::string, const Drawing *, std::less<>> files; // the clip that a file is named after
 } table;
 
 // Connects what refers to each other, across files, and finds what would go round in circles.
@@ -40,13 +39,13 @@ private:
             Tie(child);
             element.stirs = element.stirs || !child.name.empty() || !child.frames.empty() || Stirs(child);
         }
-        if (!element.href.empty()) {
+        if (element.href) {
             element.target = Find(element);
             bool gradient = element.gradient != nullptr;
             if (!element.target || !Follow(element, *element.target))
                 element.target = nullptr;
-            else if (gradient != (element.target->gradient != nullptr))
-                element.file->Complain(element, "\"" + element.href + "\" is of another kind");
+            else if (gradient ? !element.target->gradient : !element.target->IsDrawn())
+                element.file->Complain(element, "\"" + element.href->first + "\" is of another kind");
             else if (!gradient)
                 element.stirs = Stirs(*element.target);
         }
@@ -68,7 +67,7 @@ private:
         return target.tie == Element::Tie::Done;
     }
 
-    void Follow(Element &element, const Svg::Ids::value_type *reference, Svg::Tag one, Svg::Tag other)
+    void Follow(Element &element, Svg::Ids::value_type *reference, Svg::Tag one, Svg::Tag other)
     {
         if (!reference)
             return;
@@ -81,40 +80,25 @@ private:
 
     Element *Find(Element &element)
     {
-        size_t sharp = std::min(element.href.find('#'), element.href.size());
-        File *file = element.file;
-        if (sharp > 0) {
-            std::filesystem::path path = std::filesystem::path(file->name).parent_path() / element.href.substr(0, sharp);
-            auto found = byName.find(path.lexically_normal().generic_string());
-            file = found == byName.end() ? nullptr : found->second;
+        auto &[href, target] = *element.href;
+        if (size_t sharp = href.find('#'); !target && sharp != href.npos) {
+            std::filesystem::path path = std::filesystem::path(element.file->name).parent_path() / href.substr(0, sharp);
+            if (auto file = byName.find(path.lexically_normal().generic_string()); file != byName.end())
+                if (auto found = file->second->ids.find(href.substr(sharp + 1)); found != file->second->ids.end())
+                    target = found->second;
         }
-        if (file && sharp < element.href.size())
-            if (auto found = file->ids.find(element.href.substr(sharp + 1)); found != file->ids.end() && found->second)
-                return found->second;
-        element.file->Complain(element, "there is no \"" + element.href + "\"");
-        return nullptr;
+        if (!target)
+            element.file->Complain(element, "there is no \"" + href + "\"");
+        return target;
     }
 
     std::unordered_map<std::string, File *> byName;
 };
 
-void ReadAll(const std::filesystem::path &folder, std::deque<File> &files)
-{
-    std::atomic<size_t> next = 0;
-    auto work = [&] {
-        for (size_t i; (i = next++) < files.size();)
-            Svg::Read(folder / files[i].name, files[i]);
-    };
-    std::vector<std::jthread> helpers;
-    for (unsigned i = 1; i < std::min(std::thread::hardware_concurrency(), 8u); i++)
-        helpers.emplace_back(work);
-    work();
-}
-
 // Clips that nothing shows can still be made by their class.
 void MakeClasses(const Element &element, DrawnClips &clips)
 {
-    if (!element.className.empty() && !clips.Has(element))
+    if (element.clip && !element.clip->className.empty() && !clips.Has(element))
         clips.Clip(element);
     for (const Element &child : element.children)
         MakeClasses(child, clips);
@@ -128,20 +112,13 @@ void AddClass(const Drawing *drawing)
         known->second = drawing;
 }
 
-std::string Lines(const std::vector<std::string> &mistakes)
+std::string Mistakes(const std::deque<File> &files)
 {
     std::string lines;
-    for (const std::string &mistake : mistakes)
-        lines += (lines.empty() ? "" : "\n") + mistake;
+    for (const File &file : files)
+        for (const std::string &mistake : file.mistakes)
+            lines += (lines.empty() ? "" : "\n") + mistake;
     return lines;
-}
-
-std::string Collect(std::deque<File> &files)
-{
-    std::vector<std::string> mistakes;
-    for (File &file : files)
-        mistakes.insert(mistakes.end(), file.mistakes.begin(), file.mistakes.end());
-    return Lines(mistakes);
 }
 }
 
@@ -158,32 +135,33 @@ std::string Drawings::Load(const std::string &folder)
     std::sort(names.begin(), names.end());
 
     std::deque<File> files;
-    for (const std::string &name : names)
-        files.emplace_back().name = name;
-    ReadAll(folder, files);
-    if (std::string mistakes = Collect(files); !mistakes.empty())
+    for (const std::string &name : names) {
+        File &file = files.emplace_back();
+        file.folder = folder;
+        file.name = name;
+        file.Read();
+    }
+    if (std::string mistakes = Mistakes(files); !mistakes.empty())
         return mistakes;
     Ties ties(files);
-    if (std::string mistakes = Collect(files); !mistakes.empty())
+    if (std::string mistakes = Mistakes(files); !mistakes.empty())
         return mistakes;
 
     DrawnClips clips;
     std::vector<const Drawing *> rooms;
+    std::map<std::string, const Drawing *, std::less<>> mains;
     for (const File &file : files)
         if (const Element *main = file.Main()) {
-            const Drawing *drawing = clips.Clip(*main);
-            if (file.name == "screens/root.svg")
-                table.root = drawing;
+            const Drawing *drawing = mains[file.name] = clips.Clip(*main);
             if (file.name.starts_with("rooms/"))
                 rooms.push_back(drawing);
         }
     for (const File &file : files)
         MakeClasses(file.root, clips);
-    if (std::string mistakes = Lines(clips.TakeMistakes()); !mistakes.empty()) {
-        table.root = nullptr;
+    if (std::string mistakes = Mistakes(files); !mistakes.empty())
         return mistakes;
-    }
 
+    table.files = std::move(mains);
     table.drawings = std::move(clips.drawings);
     for (const auto &drawing : table.drawings)
         table.all.push_back(drawing.get());
@@ -202,12 +180,18 @@ const Drawing *Drawings::Find(std::string_view className)
     return found == table.classes.end() ? nullptr : found->second;
 }
 
+const Drawing *Drawings::InFile(std::string_view file)
+{
+    auto found = table.files.find(file);
+    return found == table.files.end() ? nullptr : found->second;
+}
+
 const Drawing &Drawings::Root()
 {
-    if (table.root)
-        return *table.root;
+    if (const Drawing *root = InFile("screens/root.svg"))
+        return *root;
     static const Drawing empty = [] {
-        std::fputs("screens/root.svg: there is no drawing \"root\", so nothing will be shown\n", stderr);
+        System::SayOnce("screens/root.svg: there is no drawing \"root\", so nothing is shown");
         Drawing drawing;
         drawing.frames.push_back(std::make_shared<Drawing::Frame>());
         return drawing;

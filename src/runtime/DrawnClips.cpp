@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <cmath>
 #include <numbers>
+#include <set>
 
 namespace {
 constexpr const char *languages[] = {"Spanish", "English", "Portugues", "Frances", "Aleman", "Italiano", "Ruso"};
@@ -41,23 +42,33 @@ public:
     void Make(const Svg::Element &element, bool used, const Svg::Style *style)
     {
         isRoom = element.file->name.starts_with("rooms/") && &element == element.file->Main();
-        Piece root;
-        if (element.tag == Svg::Tag::Text)
+        Piece root = Plan(element, style, 1, false, true);
+        if (element.tag == Svg::Tag::Text && !used)
             root.picture = Pictures::OfWords(FromOrigin(all.pictures.MakeWords(element, style)));
-        else
-            root = Plan(element, style, 1, false, true);
         root.hidden = false; // that is how it lies in its parent
         if (!used)
-            root.element = nullptr; // and so are its transform and opacity
+            root.element = nullptr, root.clipPath = nullptr; // and so are its transform, opacity and clip path
 
         CountFrames(element);
+        changes.assign(std::max(frameCount, lastFrame) + 2, false);
+        changes[1] = true;
+        FindChanges(root, frameCount);
+        drawing.frames.reserve(frameCount);
         std::vector<Item> items;
+        std::shared_ptr<const Drawing::Frame> shown;
         for (frame = 1; frame <= frameCount; frame++) {
-            items.clear();
-            Show(root, {}, 1, false, items);
-            auto shown = Compose(items);
-            bool same = !drawing.frames.empty() && *drawing.frames.back() == shown;
-            drawing.frames.push_back(same ? drawing.frames.back() : std::make_shared<Drawing::Frame>(std::move(shown)));
+            if (changes[frame]) {
+                items.clear();
+                hasStandIn = false;
+                Show(root, {}, 1, false, items);
+                if (Drawing::Frame now = Compose(items); !shown || *shown != now)
+                    shown = std::make_shared<Drawing::Frame>(std::move(now));
+            }
+            drawing.frames.push_back(shown);
+            if (hasStandIn) {
+                drawing.standInFrames.resize(frameCount);
+                drawing.standInFrames[frame - 1] = true;
+            }
         }
     }
 
@@ -82,29 +93,24 @@ private:
         Picture::Part part;
     };
 
-    void Complain(const Svg::Element &element, const std::string &mistake)
-    {
-        std::string line = element.Called() + ": " + mistake;
-        if (std::find(all.mistakes.begin(), all.mistakes.end(), line) == all.mistakes.end())
-            all.mistakes.push_back(line);
-    }
+    static void Complain(const Svg::Element &element, const std::string &mistake) { element.file->Complain(element, mistake); }
 
     void CountFrames(const Svg::Element &element)
     {
+        int given = element.clip ? element.clip->frameCount : 0;
+        if (element.clip)
+            drawing.labels = element.clip->labels, drawing.scenes = element.clip->scenes;
         if (element.tag == Svg::Tag::Text)
             for (const char *language : languages)
                 drawing.labels.push_back({language, int(drawing.labels.size()) + 1});
-        else
-            drawing.labels = element.labels;
-        drawing.scenes = element.scenes;
-        frameCount = std::max(element.frameCount, 1);
+        frameCount = std::max(given, 1);
         for (auto *labels : {&drawing.labels, &drawing.scenes})
             for (const Drawing::Label &label : *labels)
-                if (!element.frameCount)
+                if (!given)
                     frameCount = std::max(frameCount, label.frame);
                 else if (label.frame > frameCount)
                     Complain(element, "\"" + label.name + "\" lies on frame " + std::to_string(label.frame) + ", beyond the end");
-        if (!element.frameCount)
+        if (!given)
             frameCount = std::max(frameCount, lastFrame);
         else if (lastFrame > frameCount)
             Complain(*lastPiece,
@@ -133,7 +139,9 @@ private:
             if (element.tag == Svg::Tag::Use)
                 piece.offset = Shift(element.at), piece.hidden = piece.hidden || element.target->hidden;
             else if (element.tag == Svg::Tag::Text)
-                piece.offset = Shift(element.box.IsEmpty() ? element.at : Point{element.box.left, element.box.top});
+                piece.offset =
+                    Shift(element.words->box.IsEmpty() ? element.at : Point{element.words->box.left, element.words->box.top});
+            CutAt(piece);
             piece.child = Child(element, style, piece);
             piece.holdsChildren = true;
             return piece;
@@ -145,16 +153,44 @@ private:
         style = all.pictures.Inherit(style, element);
         if (element.target) {
             piece.offset = Shift(element.at);
+            CutAt(piece);
             piece.inside.push_back(Plan(*element.target, style, piece.start, timed, true));
         } else
             for (const Svg::Element &child : element.children)
-                if (child.tag != Svg::Tag::Defs && child.tag != Svg::Tag::ClipPath && !child.gradient)
+                if (child.IsDrawn())
                     piece.inside.push_back(Plan(child, style, piece.start, timed, false));
         piece.holdsChildren =
             std::any_of(piece.inside.begin(), piece.inside.end(), [](const Piece &each) { return each.holdsChildren; });
-        if (piece.holdsChildren && piece.clipPath)
-            Complain(element, "a clip path lies on plain drawing or on a named clip");
         return piece;
+    }
+
+    // x and y move what is inside, not its clip path.
+    void CutAt(Piece &piece)
+    {
+        if (piece.clipPath)
+            piece.clipPath = all.pictures.Group({{*piece.offset.Inverse(), 1, piece.clipPath, nullptr}});
+    }
+
+    // Most frames of a long clip are like the one before.
+    void FindChanges(const Piece &piece, int last)
+    {
+        if (piece.holdsChildren && piece.child < 0 && piece.clipPath)
+            Complain(*piece.element, "a clip path lies on plain drawing or on a named clip");
+        if (piece.frames) {
+            int end = 1;
+            for (const Svg::Frames &each : *piece.frames) {
+                changes[each.first] = changes[each.last + 1] = true;
+                end = std::max(end, each.last);
+            }
+            last = std::min(last, end);
+        }
+        if (piece.element)
+            for (const Svg::Animation &animation : piece.element->animations)
+                for (int i = piece.start;
+                     i <= last && i - piece.start < animation.begin + animation.length * animation.repeats + 1; i++)
+                    changes[i] = true;
+        for (const Piece &each : piece.inside)
+            FindChanges(each, last);
     }
 
     // Uses of one name and one href are one object.
@@ -168,8 +204,7 @@ private:
         int child = known->second;
         Drawing::Child &made = drawing.children.emplace_back();
         made.name = element.name;
-        if (piece.clipPath)
-            made.clipPath = all.pictures.Group({{*piece.offset.Inverse(), 1, piece.clipPath, nullptr}});
+        made.clipPath = piece.clipPath;
         names.resize(drawing.children.size());
         names[child] = nameNumbers.try_emplace(element.name, int(nameNumbers.size())).first->second;
         if (element.tag == Svg::Tag::Text && element.name.starts_with("txt")) {
@@ -204,10 +239,7 @@ private:
             if (frameCount > 1)
                 Animate(piece, transform, own);
             place = outer * transform * piece.offset;
-            if (piece.element->standIn) {
-                drawing.standInFrames.resize(frameCount);
-                drawing.standInFrames[frame - 1] = true;
-            }
+            hasStandIn = hasStandIn || piece.element->standIn;
         }
 
         if (piece.child >= 0) {
@@ -293,7 +325,7 @@ private:
             Claim &claim = claims[names[child]];
             if (item.piece->claim > claim.best)
                 continue;
-            if (claim.taken)
+            if (claim.taken && doubles.insert(item.piece).second)
                 Complain(*item.piece->element, "another of that name stands on frame " + std::to_string(frame));
             claim.taken = true;
             finish();
@@ -307,7 +339,9 @@ private:
     Drawing &drawing;
     bool isRoom = false;
     int frame = 1, frameCount = 1;
-    int lastFrame = 1; // the highest in a data-at, and where
+    std::vector<bool> changes; // by frame
+    bool hasStandIn = false;   // on this frame
+    int lastFrame = 1;         // the highest in a data-at, and where
     const Svg::Element *lastPiece = nullptr;
     std::map<std::tuple<std::string, const Svg::Element *, bool>, int> children;
     std::map<std::string, int> nameNumbers;
@@ -318,13 +352,16 @@ private:
         int best = 3;
         bool taken = false;
     };
-    std::vector<Claim> claims; // of each name, on this frame
+    std::vector<Claim> claims;       // of each name, on this frame
+    std::set<const Piece *> doubles; // already complained about
 };
 
 const Drawing *DrawnClips::Clip(const Svg::Element &element, bool used, const std::string &instanceName, const Svg::Style *style)
 {
-    const std::string &className = element.className.empty() ? instanceName : element.className;
-    used = used && (element.transform != Matrix{} || element.opacity != 1 || element.clipPath || !element.animations.empty());
+    bool hasClass = element.clip && !element.clip->className.empty();
+    const std::string &className = hasClass ? element.clip->className : instanceName;
+    used = used && (element.transform != Matrix{} || element.opacity != 1 || element.clipPath || !element.animations.empty() ||
+                    element.standIn || element.tag == Svg::Tag::Text);
     for (const Made &each : made[&element])
         if (each.style == style && each.className == className && each.used == used)
             return each.drawing;
@@ -334,8 +371,8 @@ const Drawing *DrawnClips::Clip(const Svg::Element &element, bool used, const st
     drawing.number = int(drawings.size()) - 1;
     drawing.className = className;
     drawing.file = element.file->name;
-    drawing.standIn = element.file->standIn;
-    if (!element.className.empty())
+    drawing.standIn = element.file->root.standIn;
+    if (hasClass)
         withClass.push_back(&drawing);
     ClipMaker(*this, drawing).Make(element, used, style);
     return &drawing;
@@ -344,12 +381,4 @@ const Drawing *DrawnClips::Clip(const Svg::Element &element, bool used, const st
 const Drawing *DrawnClips::Clip(const Svg::Element &element)
 {
     return Clip(element, element.name.empty(), element.name.empty() ? element.id : element.name, pictures.PlainStyle());
-}
-
-std::vector<std::string> DrawnClips::TakeMistakes()
-{
-    for (std::string &line : pictures.mistakes)
-        if (std::find(mistakes.begin(), mistakes.end(), line) == mistakes.end())
-            mistakes.push_back(std::move(line));
-    return std::move(mistakes);
 }

@@ -11,6 +11,16 @@ Matrix Matrix::operator*(const Matrix &inner) const
             b * inner.c + d * inner.d, a * inner.tx + c * inner.ty + tx, b * inner.tx + d * inner.ty + ty};
 }
 
+Rect Matrix::BoxOf(const Rect &box) const
+{
+    const Matrix &to = *this;
+    Point one = to({box.left, box.top}), two = to({box.right, box.top});
+    Point three = to({box.left, box.bottom}), four = to({box.right, box.bottom});
+    auto [left, right] = std::minmax({one.x, two.x, three.x, four.x});
+    auto [top, bottom] = std::minmax({one.y, two.y, three.y, four.y});
+    return {left, top, right, bottom};
+}
+
 std::optional<Matrix> Matrix::Inverse() const
 {
     double size = a * d - b * c;
@@ -45,14 +55,6 @@ struct Span
         box = {std::min(box.left, part.left), std::min(box.top, part.top), std::max(box.right, part.right),
                std::max(box.bottom, part.bottom)};
     }
-    void Add(const Rect &part, const Matrix &place)
-    {
-        Point one = place({part.left, part.top}), two = place({part.right, part.top});
-        Point three = place({part.left, part.bottom}), four = place({part.right, part.bottom});
-        auto [left, right] = std::minmax({one.x, two.x, three.x, four.x});
-        auto [top, bottom] = std::minmax({one.y, two.y, three.y, four.y});
-        Add({left, top, right, bottom});
-    }
 };
 
 void Add(Span &span, const Picture &picture, const Matrix &place, Geometry::Lines lines)
@@ -62,7 +64,7 @@ void Add(Span &span, const Picture &picture, const Matrix &place, Geometry::Line
     if (!picture.hasWords)
         return;
     if (auto *words = std::get_if<Words>(&picture.content))
-        span.Add(TextLayout::Bounds(*words), place);
+        span.Add(place.BoxOf(TextLayout::Bounds(*words)));
     else
         for (const Picture::Part &part : std::get<std::vector<Picture::Part>>(picture.content))
             if (part.picture->hasWords)
@@ -72,7 +74,7 @@ void Add(Span &span, const Picture &picture, const Matrix &place, Geometry::Line
 void Add(Span &span, const Clip &clip, const Matrix &place, Geometry::Lines lines)
 {
     if (auto *field = clip.TextField())
-        span.Add({0, 0, field->width, field->height}, place);
+        span.Add(place.BoxOf({0, 0, field->width, field->height}));
     for (const Picture *picture : {clip.Shown(), clip.Lines()})
         if (picture)
             Add(span, *picture, place, lines);

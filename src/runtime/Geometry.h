@@ -9,6 +9,8 @@ struct Point
     bool operator==(const Point &) const = default;
 };
 
+struct Rect;
+
 // x' = a x + c y + tx, y' = b x + d y + ty
 struct Matrix
 {
@@ -16,6 +18,7 @@ struct Matrix
 
     Point operator()(Point p) const { return {a * p.x + c * p.y + tx, b * p.x + d * p.y + ty}; }
     Matrix operator*(const Matrix &inner) const; // inner first
+    Rect BoxOf(const Rect &box) const;           // the box round it
     std::optional<Matrix> Inverse() const;       // none when it flattens everything
     bool IsUpright() const { return b == 0 && c == 0; }
     bool operator==(const Matrix &) const = default;

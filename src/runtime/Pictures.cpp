@@ -1,4 +1,5 @@
 #include "runtime/Pictures.h"
+#include "runtime/SvgPath.h"
 #include <algorithm>
 #include <cmath>
 
@@ -103,7 +104,7 @@ Pictures::Shared Pictures::Inside(const Svg::Element &element, const Svg::Style 
 Pictures::Shared Pictures::Draw(const Svg::Element &element, const Svg::Style *outer)
 {
     if (element.tag == Svg::Tag::Text)
-        return element.text.empty() ? nullptr : OfWords(MakeWords(element, outer));
+        return element.words->text.empty() ? nullptr : OfWords(MakeWords(element, outer));
     if (!element.steps.empty()) {
         Svg::Style style = *outer;
         if (element.style)
@@ -122,8 +123,7 @@ Pictures::Shared Pictures::Draw(const Svg::Element &element, const Svg::Style *o
 
 void Pictures::AddElement(std::vector<Picture::Part> &parts, const Svg::Element &element, const Svg::Style *outer, Point offset)
 {
-    using Svg::Tag;
-    if (element.hidden || element.tag == Tag::Defs || element.tag == Tag::ClipPath || element.gradient)
+    if (element.hidden || !element.IsDrawn())
         return;
     Matrix place = Matrix{1, 0, 0, 1, offset.x, offset.y} * element.transform;
     if (Shared picture = Inside(element, outer))
@@ -172,6 +172,7 @@ Pictures::Shared Pictures::Group(std::vector<Picture::Part> parts)
         picture->box.Add(part.picture->Box(part.place, false));
         picture->boxWithLines.Add(part.picture->Box(part.place, true));
         picture->hasWords = picture->hasWords || part.picture->hasWords;
+        picture->spikes = std::max(picture->spikes, part.picture->spikes * std::hypot(part.place.a, part.place.b));
     }
     parts.shrink_to_fit();
     picture->content = std::move(parts);
@@ -187,7 +188,7 @@ Pictures::Shared Pictures::OfPath(const Svg::Element &element, const Svg::Style 
     auto picture = std::make_shared<Picture>();
     Path path;
     path.steps = element.steps;
-    path.outline = element.outline;
+    path.outline = Svg::Outline(path.steps);
     path.evenOdd = style.evenOdd;
     Rect box = path.Box({}, false);
     path.fill = MakePaint(element, style.fill, style.fillOpacity, box);
@@ -202,6 +203,8 @@ Pictures::Shared Pictures::OfPath(const Svg::Element &element, const Svg::Style 
     }
     picture->box = box;
     picture->boxWithLines = path.Box({}, true);
+    if (hasLine && path.join == Path::Join::Miter)
+        picture->spikes = path.lineWidth / 2 * (path.miterLimit - 1);
     picture->content = std::move(path);
     return picture;
 }
@@ -212,16 +215,22 @@ Words Pictures::MakeWords(const Svg::Element &element, const Svg::Style *outer)
     if (element.style)
         element.style->ApplyTo(style);
     if (!style.line.none)
-        mistakes.push_back(element.Called() + ": words have no outline");
-    return {element.text, element.at, element.box,  style.anchor,
-            style.size,   style.bold, style.italic, MakePaint(element, style.fill, style.fillOpacity, element.box)};
+        element.file->Complain(element, "words have no outline");
+    Words words = *element.words;
+    words.at = element.at;
+    words.anchor = style.anchor;
+    words.size = style.size;
+    words.bold = style.bold;
+    words.italic = style.italic;
+    words.fill = MakePaint(element, style.fill, style.fillOpacity, words.box);
+    return words;
 }
 
 Pictures::Shared Pictures::OfWords(Words words)
 {
     auto picture = std::make_shared<Picture>();
     picture->box = picture->boxWithLines = words.box;
-    picture->hasWords = words.box.IsEmpty();
+    picture->hasWords = true;
     picture->content = std::move(words);
     return picture;
 }
@@ -257,7 +266,7 @@ Paint Pictures::MakePaint(const Svg::Element &element, const Svg::Ink &ink, doub
     auto number = [&](int i, double otherwise) {
         auto given = all.numbers[i];
         if (!byBox && (given ? given->percent : otherwise != 0))
-            mistakes.push_back(first.Called() + ": with userSpaceOnUse every coordinate is given, and none in percent");
+            first.file->Complain(first, "with userSpaceOnUse every coordinate is given, and none in percent");
         return given ? given->number : otherwise;
     };
     paint.kind = radial ? Paint::Kind::Radial : Paint::Kind::Linear;
@@ -266,7 +275,7 @@ Paint Pictures::MakePaint(const Svg::Element &element, const Svg::Ink &ink, doub
         if (box.IsEmpty()) // nothing to measure by
         {
             if (element.tag == Svg::Tag::Text)
-                mistakes.push_back(element.Called() + ": words without data-box need a gradient with userSpaceOnUse");
+                element.file->Complain(element, "words without data-box need a gradient with userSpaceOnUse");
             return {};
         }
         paint.place = Matrix{box.Width(), 0, 0, box.Height(), box.left, box.top} * paint.place;

@@ -78,7 +78,7 @@ const Picture *Sketch::Drawn() const
             Rect box = path.Box({}, false), withLines = path.Box({}, true);
             picture.box.Add(box);
             picture.boxWithLines.Add(withLines);
-            parts.push_back({{}, 1, std::make_shared<Picture>(Picture{std::move(path), box, withLines, false}), nullptr});
+            parts.push_back({{}, 1, std::make_shared<Picture>(Picture{std::move(path), box, withLines}), nullptr});
         }
         picture.content = std::move(parts);
         finished = true;

@@ -12,8 +12,8 @@ namespace {
 using namespace Svg;
 
 constexpr std::string_view tags[] = {"svg",
-                                     "g",
                                      "defs",
+                                     "g",
                                      "use",
                                      "path",
                                      "rect",
@@ -92,7 +92,7 @@ const std::unordered_map<std::string_view, uint32_t> attributes = {
     {"repeatCount", animations},
     {"type", On(Tag::AnimateTransform)},
     {"additive", On(Tag::AnimateTransform)},
-    {"fill", animations | drawn}, // of an animation: what holds anyway
+    {"fill", animations}, // says what holds anyway
 };
 
 struct StyleRow
@@ -144,24 +144,17 @@ bool Read(std::string_view text, Choice &choice)
 class Reader
 {
 public:
-    Reader(File &file, const std::string &text) : file(file), text(text) {}
-
-    int Line(ptrdiff_t offset) // to be asked in rising order
-    {
-        line += int(std::count(text.begin() + counted, text.begin() + offset, '\n'));
-        counted = offset;
-        return line;
-    }
+    explicit Reader(File &file) : file(file) {}
 
     void ReadElement(pugi::xml_node node, Element &element, const Element *parent)
     {
         element.file = &file;
-        element.line = Line(node.offset_debug());
+        element.offset = int(node.offset_debug());
         element.id = node.attribute("id").value();
         element.name = node.attribute("data-name").value();
         auto tag = std::find(std::begin(tags), std::end(tags), std::string_view(node.name()));
         if (tag == std::end(tags))
-            return file.mistakes.push_back(file.name + ":" + std::to_string(element.line) + ": unknown element " + node.name());
+            return file.mistakes.push_back(file.Line(element.offset) + ": unknown element " + node.name());
         element.tag = Tag(tag - tags);
         if (parent ? !Fits(parent->tag, element.tag) : element.tag != Tag::Svg)
             return Complain(element, parent ? "does not belong into " + std::string(tags[int(parent->tag)]) : "is no drawing");
@@ -194,6 +187,8 @@ public:
             }
         if (parent && parent->tag == Tag::ClipPath)
             inClipPath = false;
+        if (element.tag == Tag::ClipPath && element.children.empty())
+            Complain(element, "is empty, so nothing would be seen");
     }
 
 private:
@@ -224,9 +219,9 @@ private:
     bool Read(std::string_view text, Ink &ink)
     {
         text = Trim(text);
+        ink = {.none = text == "none"};
         if (text.starts_with("url("))
             return (ink.gradient = Reference(text)) != nullptr;
-        ink = {.none = text == "none"};
         return ink.none || ReadColour(text, ink.rgb);
     }
     template <class Value> bool Read(std::string_view text, Value &value)
@@ -237,13 +232,13 @@ private:
     }
 
     // "url(#id)": the place where that element will be found, once it is read.
-    const Ids::value_type *Reference(std::string_view text)
+    Ids::value_type *Reference(std::string_view text)
     {
         text = Trim(text);
-        if (!text.starts_with("url(#") || !text.ends_with(')'))
-            return nullptr;
-        return &*file.ids.try_emplace(std::string(text.substr(5, text.size() - 6))).first;
+        return text.starts_with("url(#") && text.ends_with(')') ? Place(text.substr(5, text.size() - 6)) : nullptr;
     }
+
+    Ids::value_type *Place(std::string_view id) { return &*file.ids.try_emplace(std::string(id)).first; }
 
     void CheckAttribute(Element &element, pugi::xml_attribute attribute)
     {
@@ -283,17 +278,23 @@ private:
 
     void ReadTimeline(pugi::xml_node node, Element &element)
     {
-        element.className = node.attribute("data-class").value();
         element.standIn = node.attribute("data-standin");
         ReadValue(node, element, "data-at", element.frames);
-        ReadValue(node, element, "data-frames", element.frameCount);
-        ReadValue(node, element, "data-labels", element.labels);
-        ReadValue(node, element, "data-scenes", element.scenes);
-        if (node.attribute("data-frames") && element.frameCount < 1)
-            Complain(element, "a clip has one frame or more");
         if (element.standIn && !element.name.empty())
             Complain(element, "data-standin stands on the file or on a bracket without a name");
-        if (element.id.empty() && !element.IsClip() && (element.frameCount || !element.labels.empty()))
+        if (!(On(element.tag) & On(Tag::G, Tag::Text)))
+            return;
+        if (!node.attribute("data-class") && !node.attribute("data-frames") && !node.attribute("data-labels") &&
+            !node.attribute("data-scenes"))
+            return;
+        element.clip = std::make_unique<Element::Clip>();
+        element.clip->className = node.attribute("data-class").value();
+        ReadValue(node, element, "data-frames", element.clip->frameCount);
+        ReadValue(node, element, "data-labels", element.clip->labels);
+        ReadValue(node, element, "data-scenes", element.clip->scenes);
+        if (node.attribute("data-frames") && element.clip->frameCount < 1)
+            Complain(element, "a clip has one frame or more");
+        if (element.id.empty() && element.name.empty() && element.clip->className.empty())
             Complain(element, "has frames or labels, but is no clip without a name");
     }
 
@@ -355,9 +356,9 @@ private:
             ReadText(node, element);
             break;
         case Tag::Use:
-            element.href = Href(node);
-            if (element.href.empty())
-                Complain(element, "says not what it uses");
+            ReadHref(node, element);
+            if (!element.href)
+                Complain(element, "names nothing to use");
             break;
         case Tag::LinearGradient:
         case Tag::RadialGradient:
@@ -366,16 +367,14 @@ private:
         default:
             break;
         }
-        if (!pen.steps.empty()) {
-            element.outline = Outline(pen.steps);
-            element.steps = std::move(pen.steps);
-        }
+        element.steps = std::move(pen.steps);
     }
 
-    static std::string Href(pugi::xml_node node)
+    void ReadHref(pugi::xml_node node, Element &element)
     {
         pugi::xml_attribute href = node.attribute("href");
-        return (href ? href : node.attribute("xlink:href")).value();
+        if (std::string_view text = (href ? href : node.attribute("xlink:href")).value(); !text.empty())
+            element.href = Place(text.substr(text[0] == '#'));
     }
 
     static void DrawRect(Pen &pen, Point at, double width, double height, double rx, double ry)
@@ -405,20 +404,21 @@ private:
 
     void ReadText(pugi::xml_node node, Element &element)
     {
-        std::string text;
+        element.words = std::make_unique<Words>();
+        std::string all, &text = element.words->text;
         for (pugi::xml_node piece : node)
-            text += piece.value(); // "" of elements
-        for (char c : text)        // any white space is one blank, as in browsers
+            all += piece.value(); // "" of elements
+        for (char c : all)        // any white space is one blank, as in browsers
             if (!std::strchr(" \t\r\n", c))
-                element.text += c;
-            else if (!element.text.empty() && element.text.back() != ' ')
-                element.text += ' ';
-        if (element.text.ends_with(' '))
-            element.text.pop_back();
+                text += c;
+            else if (!text.empty() && text.back() != ' ')
+                text += ' ';
+        if (text.ends_with(' '))
+            text.pop_back();
         if (std::vector<double> box; node.attribute("data-box")) {
             ReadValue(node, element, "data-box", box);
             if (box.size() == 4 && box[2] > 0 && box[3] > 0)
-                element.box = {box[0], box[1], box[0] + box[2], box[1] + box[3]};
+                element.words->box = {box[0], box[1], box[0] + box[2], box[1] + box[3]};
             else
                 Complain(element, "data-box holds left, top, width and height");
         }
@@ -428,7 +428,7 @@ private:
     {
         element.gradient = std::make_unique<Gradient>();
         Gradient &gradient = *element.gradient;
-        element.href = Href(node);
+        ReadHref(node, element);
         if (std::string_view units = node.attribute("gradientUnits").value();
             units == "userSpaceOnUse" || units == "objectBoundingBox")
             gradient.byBox = units == "objectBoundingBox";
@@ -456,7 +456,7 @@ private:
     {
         Element element; // for messages
         element.file = &file;
-        element.line = Line(node.offset_debug());
+        element.offset = int(node.offset_debug());
         element.tag = std::string_view(node.name()) == "animate" ? Tag::Animate : Tag::AnimateTransform;
         for (pugi::xml_attribute attribute : node.attributes())
             CheckAttribute(element, attribute);
@@ -518,9 +518,6 @@ private:
     }
 
     File &file;
-    const std::string &text;
-    ptrdiff_t counted = 0;
-    int line = 1;
     bool inClipPath = false;
 };
 }
@@ -534,7 +531,7 @@ void Svg::StyleChange::ApplyTo(Style &style) const
 
 std::string Svg::Element::Called() const
 {
-    std::string called = file->name + ":" + std::to_string(line) + ": " + std::string(tags[int(tag)]);
+    std::string called = file->Line(offset) + ": " + std::string(tags[int(tag)]);
     if (!name.empty() || !id.empty())
         called += " \"" + (name.empty() ? id : name) + "\"";
     return called;
@@ -546,18 +543,28 @@ Svg::Element *Svg::File::Main() const
     return found != ids.end() && found->second && found->second->tag == Tag::G ? found->second : nullptr;
 }
 
-void Svg::Read(const std::filesystem::path &path, File &file)
+void Svg::File::Complain(const Element &element, const std::string &mistake)
 {
-    std::ifstream stream(path, std::ios::binary);
-    std::string text{std::istreambuf_iterator<char>(stream), {}};
-    if (!stream)
-        return file.mistakes.push_back(file.name + ": cannot be read");
+    std::string line = element.Called() + ": " + mistake;
+    if (std::find(mistakes.begin(), mistakes.end(), line) == mistakes.end())
+        mistakes.push_back(line);
+}
+
+std::string Svg::File::Line(ptrdiff_t offset) const
+{
+    std::ifstream stream(folder / name, std::ios::binary);
+    std::istreambuf_iterator<char> text(stream), end;
+    int line = 1;
+    for (; text != end && offset > 0; ++text, offset--)
+        line += *text == '\n';
+    return name + ":" + std::to_string(line);
+}
+
+void Svg::File::Read()
+{
     pugi::xml_document document;
-    pugi::xml_parse_result result = document.load_buffer(text.data(), text.size());
-    Reader reader(file, text);
+    pugi::xml_parse_result result = document.load_file((folder / name).c_str());
     if (!result)
-        return file.mistakes.push_back(file.name + ":" + std::to_string(reader.Line(result.offset)) + ": " +
-                                       result.description());
-    reader.ReadElement(document.document_element(), file.root, nullptr);
-    file.standIn = file.root.standIn;
+        return mistakes.push_back(Line(result.offset) + ": " + result.description());
+    Reader(*this).ReadElement(document.document_element(), root, nullptr);
 }

@@ -9,13 +9,14 @@
 // Only the loader's own files include this.
 namespace Svg {
 struct Element;
+// What elements refer to: by "id", or by "other.svg#id". It is filled in when the element is read, or the files are tied.
 using Ids = std::unordered_map<std::string, Element *>;
 
 enum class Tag : uint8_t
 {
     Svg,
-    G,
     Defs,
+    G, // from here to Text: what is drawn
     Use,
     Path,
     Rect,
@@ -38,7 +39,7 @@ struct Ink
 {
     bool none = false;
     uint32_t rgb = 0;
-    const Ids::value_type *gradient = nullptr;
+    Ids::value_type *gradient = nullptr;
     bool operator==(const Ink &) const = default;
 };
 
@@ -117,30 +118,32 @@ struct File;
 
 struct Element
 {
-    Tag tag = Tag::G;
     File *file = nullptr;
-    int line = 0; // in its file
+    int offset = 0; // in its file
+    Tag tag = Tag::G;
+    bool hidden = false, standIn = false;
     std::string id, name;
 
     Matrix transform;
     Point at; // x and y of uses and texts
     double opacity = 1;
-    bool hidden = false, standIn = false;
     std::vector<Frames> frames; // in rising order; empty: not said
     std::vector<Animation> animations;
-    const Ids::value_type *clipPath = nullptr;
+    Ids::value_type *clipPath = nullptr;
     std::unique_ptr<StyleChange> style;
 
-    std::string className;
-    int frameCount = 0; // 0: not said
-    std::vector<Drawing::Label> labels, scenes;
+    struct Clip
+    {
+        std::string className;
+        int frameCount = 0; // 0: not said
+        std::vector<Drawing::Label> labels, scenes;
+    };
+    std::unique_ptr<Clip> clip; // none: it says nothing of the kind
 
-    std::string href;
+    Ids::value_type *href = nullptr;
     Element *target = nullptr; // what href names
     std::vector<PathStep> steps;
-    std::vector<std::vector<Point>> outline;
-    std::string text;
-    Rect box; // of a text
+    std::unique_ptr<Words> words; // the text and its box
     std::unique_ptr<Gradient> gradient;
     std::vector<Element> children;
 
@@ -153,21 +156,21 @@ struct Element
     } tie = Tie::Loose;
     bool stirs = false; // something inside has a name, frames or an animation of its own
 
-    bool IsClip() const { return !name.empty() || !className.empty(); }
+    bool IsDrawn() const { return tag >= Tag::G && tag <= Tag::Text; }
     std::string Called() const; // file, line, kind and name, for messages
 };
 
 struct File
 {
+    std::filesystem::path folder;
     std::string name; // below the folder of drawings, as "rooms/mcPozo.svg"
-    bool standIn = false;
     Element root;
     Ids ids;
     std::vector<std::string> mistakes;
 
+    void Read();
     Element *Main() const; // the clip it is named after
-    void Complain(const Element &element, const std::string &mistake) { mistakes.push_back(element.Called() + ": " + mistake); }
+    void Complain(const Element &element, const std::string &mistake);
+    std::string Line(ptrdiff_t offset) const; // "rooms/mcPozo.svg:12"
 };
-
-void Read(const std::filesystem::path &path, File &file);
 }

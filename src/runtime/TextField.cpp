@@ -1,5 +1,15 @@
 #include "runtime/Clip.h"
 #include "runtime/TextLayout.h"
+#include <algorithm>
+#include <cmath>
+
+namespace {
+const TextLayout::Layout &LayoutOf(const Clip &clip)
+{
+    const Clip::Field &field = *clip.TextField();
+    return TextLayout::Measure(clip.FieldText(), field.size, field.wrap ? field.width : 0, field.bold, field.italic);
+}
+}
 
 void Clip::BeginField(const Words &words)
 {
@@ -33,12 +43,13 @@ void Clip::ResizeField(double width, double height)
 void Clip::FitField()
 {
     if (field->grows) {
-        const auto &layout =
-            TextLayout::Measure(FieldText(), field->size, field->wrap ? field->width : 0, field->bold, field->italic);
+        const TextLayout::Layout &layout = LayoutOf(*this);
         if (!field->wrap)
             field->width = layout.width;
         field->height = layout.height;
     }
+    if (field->firstLine > 1)
+        field->firstLine = std::min(field->firstLine, LastFirstLine());
     Changed();
 }
 
@@ -55,7 +66,7 @@ void Clip::SetText(std::string_view text)
     if (!field || (field->text == text && !field->authored))
         return;
     field->text = std::string(text);
-    field->authored = false;
+    field->authored = field->selected = false;
     FitField();
 }
 
@@ -87,4 +98,32 @@ void Clip::SetTextLines(bool several)
 void Clip::SetTextGrows(bool grows)
 {
     ChangeField(&Field::grows, grows);
+}
+
+void Clip::SelectText()
+{
+    ChangeField(&Field::selected, true);
+}
+
+int Clip::LineAt(Point own) const
+{
+    if (!field || !Rect{0, 0, field->width, field->height}.Contains(own))
+        return 0;
+    const TextLayout::Layout &layout = LayoutOf(*this);
+    double line = field->firstLine + std::floor(own.y / layout.lineHeight);
+    return line <= double(layout.lines.size()) ? int(line) : 0;
+}
+
+int Clip::LastFirstLine() const
+{
+    if (!field)
+        return 1;
+    const TextLayout::Layout &layout = LayoutOf(*this);
+    double shown = std::max(std::floor(field->height / layout.lineHeight), 1.0);
+    return int(std::max(double(layout.lines.size()) - shown + 1, 1.0));
+}
+
+void Clip::SetFirstLine(int line)
+{
+    ChangeField(&Field::firstLine, std::clamp(line, 1, LastFirstLine()));
 }

@@ -39,7 +39,7 @@ void Clip::Begin(Newcomers &newcomers)
     if (frame) {
         Reset();
         for (Clip *child : children)
-            child->parent = nullptr;
+            child->Leave();
         children.clear();
         ++turn; // no child counts as one that stays
         frame = 0;
@@ -96,10 +96,8 @@ void Clip::Restack(const Drawing::Frame &now)
     for (Clip *child : children)
         if (!child->drawn)
             order.push_back(child);
-        else if (child->listed != turn) {
-            child->parent = nullptr;
-            child->drawn = false;
-        }
+        else if (child->listed != turn)
+            child->Leave();
     children = std::move(order);
     CountRunning();
 }
@@ -142,7 +140,7 @@ bool Clip::GoTo(int number, bool play)
         return false;
     number = std::min(number, FrameCount());
     if (number != frame)
-        RunScript(); // of the frame that it leaves, when the call comes from a neighbour that was placed together with it
+        RunScript(); // the frame that it leaves may still owe it, when a clip made at the same moment sends this one on
     sent = true;
     SetPlaying(play);
     if (number != frame)

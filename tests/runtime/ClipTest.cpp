@@ -258,3 +258,22 @@ TEST(Clip, TextFieldsGrowWithTheirText)
     EXPECT_EQ(field.FieldText(), "uno dos tres cuatro cinco seis");
     EXPECT_EQ(field.X(), 10);
 }
+
+TEST(Clip, LongTextsArePaged)
+{
+    ASSERT_EQ(TextLayout::Open(), "");
+    TestStage stage("", R"(<text data-name="txtLog" data-box="0 0 300 100">Log</text>)");
+    Clip &log = At("txtLog");
+    double lineHeight = TextLayout::Measure("x", 16).lineHeight;
+    log.SetHeight(lineHeight * 4.5);
+    log.SetText("1\r\n2\r3\n4\n5\n6\n7\n8\n9\n10");
+    EXPECT_EQ(log.LineAt({5, 5}), 1);
+    EXPECT_EQ(log.LineAt({5, lineHeight * 4.2}), 5);
+    EXPECT_EQ(log.LineAt({5, lineHeight * 4.6}), 0); // below the field
+    log.SetFirstLine(99);
+    EXPECT_EQ(log.TextField()->firstLine, 7);
+    EXPECT_EQ(log.LineAt({5, lineHeight * 3.5}), 10);
+    EXPECT_EQ(log.LineAt({5, lineHeight * 4.2}), 0); // behind the last one
+    log.SetFirstLine(-3);
+    EXPECT_EQ(log.TextField()->firstLine, 1);
+}

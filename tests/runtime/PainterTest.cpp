@@ -76,6 +76,18 @@ TEST_F(Painting, FollowsOrderPlaceAndOpacity)
     EXPECT_EQ(ColourAt(60, 40), "ffffff");
 }
 
+TEST_F(Painting, ClipPathsOfNamedClipsMoveAlong)
+{
+    Draw(R"svg(<clipPath id="hole"><circle r="10"/></clipPath>
+        <g data-name="blue" transform="translate(50 50)" clip-path="url(#hole)">
+          <rect x="-20" y="-20" width="40" height="40" fill="#00f"/></g>)svg");
+    EXPECT_EQ(ColourAt(50, 50), "0000ff");
+    EXPECT_EQ(ColourAt(65, 65), "ffffff");
+    Part("blue").SetX(150);
+    EXPECT_EQ(ColourAt(150, 50), "0000ff");
+    EXPECT_EQ(ColourAt(165, 65), "ffffff");
+}
+
 TEST_F(Painting, MasksWorkWhileHiddenAndMoveOnTheirOwn)
 {
     Draw(Things);
@@ -111,6 +123,22 @@ TEST_F(Painting, TheStageLiesBetweenBlackBars)
     EXPECT_EQ(image.pixels[349 * 400 + 399], 0xffffffff);
     EXPECT_EQ(image.pixels[350 * 400 + 399], 0xff000000);
     EXPECT_EQ(Painter::ToStage(400, 450, {200, 225}), (Point{400, 250}));
+}
+
+TEST_F(Painting, PaintsOnlyWhatHasChanged)
+{
+    Draw(Things);
+    Painter::Paint(800, 500);
+    EXPECT_FALSE(Painter::Changed(800, 500));
+    Painter::Paint(800, 500);
+    EXPECT_TRUE(Painter::Repainted().empty());
+
+    Part("red").SetX(300);
+    EXPECT_TRUE(Painter::Changed(800, 500));
+    Painter::Paint(800, 500);
+    ASSERT_EQ(Painter::Repainted().size(), 2u) << "where it was and where it is";
+    for (const Rect &area : Painter::Repainted())
+        EXPECT_LT(area.Width() * area.Height(), 70 * 70);
 }
 
 TEST_F(Painting, WordsChangeWithTheLanguage)
