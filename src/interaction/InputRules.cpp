@@ -1,4 +1,6 @@
 #include "interaction/InputRules.h"
+#include "runtime/Text.h"
+#include <algorithm>
 
 void Engine::SetAllMouseBlocks(bool blocked)
 {
@@ -22,4 +24,22 @@ void Engine::ApplyInputRules(const InputRules &rules)
     DisabledSceneDragItems = rules.DisabledSceneDragItems;
     EnabledInventoryDragItems = rules.EnabledInventoryDragItems;
     DisabledInventoryDragItems = rules.DisabledInventoryDragItems;
+}
+
+bool Engine::HasMouseRestrictions()
+{
+    return WalkBlocked || MenuSceneBlocked || InventoryBlocked || SceneDragBlocked || InventoryDragBlocked ||
+           !DisabledMenuItems.empty() || !NotDraggableItems.empty() || !DisabledSceneDragItems.empty() ||
+           !DisabledInventoryDragItems.empty();
+}
+
+void Engine::UnblockMouseTotal()
+{
+    MouseBlocked = MouseDisabled = MenuSceneBlocked = InventoryBlocked = WalkBlocked = false;
+}
+
+bool Engine::ListContains(std::string_view list, std::string_view id)
+{
+    auto entries = Text::Split(list, ";");
+    return !list.empty() && std::find(entries.begin(), entries.end(), id) != entries.end();
 }

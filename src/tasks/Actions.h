@@ -5,7 +5,7 @@ struct Item;
 struct Task;
 
 // What each type of task does when it starts. Each either finishes the task, has it stepped every frame,
-// or leaves it running until something else finishes it.
+// or leaves it running until something else finishes it. The steps of every frame are in Steps.cpp.
 namespace Actions {
 // --- characters
 void DoWalk(Task &task);
@@ -82,11 +82,6 @@ void ShowAd(Task &task);
 void DoLinkYoutube(Task &task);
 void DoWriteLog(Task &task);
 void DoExitApplication(Task &task);
-
-// --- steps of every frame
-void StepAlpha(Task &task);
-void StepRotate(Task &task);
-void StepResize(Task &task);
 
 // --- what several of them need. False: missing, and the task is finished if that was asked for.
 bool ResolveTaskItem(Task &task, bool finishIfMissing);

@@ -34,10 +34,10 @@ static const std::unordered_map<std::string_view, Action> actions = {
     {"WATCH", NotBuilt},
     {"POSITION", NotBuilt},
     {"CHARACTER", NotBuilt},
-    {"CHARACTER_POSITION", NotBuilt},
+    {"CHARACTER_POSITION", DoCharacterPosition},
     {"EXPRESION", NotBuilt},
     {"FREEZE", NotBuilt},
-    {"DISFRAZ", NotBuilt},
+    {"DISFRAZ", DoDisfraz},
 
     // --- things and clips
     {"ITEM", NotBuilt},
@@ -47,14 +47,14 @@ static const std::unordered_map<std::string_view, Action> actions = {
     {"ALIGN", NotBuilt},
     {"MASK", NotBuilt},
     {"QUILLMOOR_SHOW_MASK", NotBuilt},
-    {"VISIBILITY", NotBuilt},
-    {"PROXIMITY", NotBuilt},
+    {"VISIBILITY", DoVisibility},
+    {"PROXIMITY", DoProximity},
     {"SORT_RULE", NotBuilt},
 
     // --- rooms and flows
     {"SCENE", NotBuilt},
-    {"CONDITIONAL", NotBuilt},
-    {"DELAY", NotBuilt},
+    {"CONDITIONAL", DoConditional},
+    {"DELAY", DoDelay},
     {"LUNCHER", NotBuilt},
     {"JUMP_FRIEND", NotBuilt},
     {"FREE_FLOW", NotBuilt},
@@ -63,14 +63,14 @@ static const std::unordered_map<std::string_view, Action> actions = {
     {"WAIT_FOR_ACTION", NotBuilt},
     {"DUMMY", [](Task &task) { task.Finish(); }},
     {"DATA", DoNothing},
-    {"MODIFY_SELF_FRIEND", NotBuilt},
+    {"MODIFY_SELF_FRIEND", DoModifySelfFriend},
 
     // --- story
     {"ACTION", NotBuilt},
-    {"VAR", NotBuilt},
+    {"VAR", DoVar},
     {"ADD_PREVIOUS_HINT_ACTIONS", NotBuilt},
-    {"CHECK_EVENT", NotBuilt},
-    {"CHECKTASK_ENABLE", NotBuilt},
+    {"CHECK_EVENT", DoCheckEvent},
+    {"CHECKTASK_ENABLE", Watchers::EnableEvent},
 
     // --- words, sounds and screens
     {"PANEL", NotBuilt},
@@ -79,7 +79,7 @@ static const std::unordered_map<std::string_view, Action> actions = {
     {"DYNAMIC_TEXT", NotBuilt},
     {"SCREEN", NotBuilt},
     {"MAP", NotBuilt},
-    {"SOUND", NotBuilt},
+    {"SOUND", DoSound},
     {"MENUSCENE", NotBuilt},
     {"MENU_INVENTORY", NotBuilt},
 
@@ -88,9 +88,9 @@ static const std::unordered_map<std::string_view, Action> actions = {
     {"INV_DRAG", NotBuilt},
     {"MOUSE_STATE", NotBuilt},
     {"ITEM_RESTRICTION", NotBuilt},
-    {"ENABLE_EVENTS", NotBuilt},
-    {"DISABLE_EVENTS", NotBuilt},
-    {"DESTROY_EVENTS", NotBuilt},
+    {"ENABLE_EVENTS", DoEnableEvents},
+    {"DISABLE_EVENTS", DoDisableEvents},
+    {"DESTROY_EVENTS", DoDisableEvents},
     {"SETUP_BUTTON", NotBuilt},
     {"HINT_BUTTON", NotBuilt},
 

@@ -117,8 +117,7 @@ void CloseWhatIsOpen(Task &task, Item *item)
             Engine::SceneChangeTask = nullptr;
     } else if (type == "SHOW_AD") {
         if (task.ParentFriend->FreeFlow)
-            Engine::MouseBlocked = Engine::MouseDisabled = Engine::MenuSceneBlocked = Engine::InventoryBlocked =
-                Engine::WalkBlocked = false;
+            Engine::UnblockMouseTotal();
     } else if (type == "MOVE")
         EndMove(task);
     else if (type == "ITEM")

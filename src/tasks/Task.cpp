@@ -1,11 +1,10 @@
 #include "tasks/Task.h"
 #include "engine/FatalStop.h"
 #include "model/Flags.h"
-#include "model/Friend.h"
-#include "model/Item.h"
-#include "model/Scene.h"
+#include "model/Registries.h"
 #include "runtime/System.h"
 #include "runtime/Text.h"
+#include "tasks/Resolver.h"
 #include "tasks/Scheduler.h"
 #include <algorithm>
 
@@ -13,8 +12,7 @@ Task::Task(Word id, Word type, Word subType, Value value, Friend &owner, Word pr
     : Object(SavedLetter), ID(id), TaskType(type), SubType(subType), val(std::move(value)), ParentFriend(&owner)
 {
     swStartTask = predecessor == "START" || predecessor == "START_INV";
-    StartedByName = predecessor.empty();
-    if (!swStartTask && !StartedByName)
+    if (!swStartTask && !predecessor.empty())
         Predecessors.push_back({predecessor});
 
     // Room scripts give the one value that a type is about in the call that makes the task.
@@ -96,13 +94,11 @@ TaskMenuOption &Task::AddMenuOption(std::string_view label, Word taskId)
 void Task::AddPredecessor(Word id)
 {
     Predecessors.push_back({id});
-    StartedByName = false;
 }
 
 void Task::AddOrPredecessor(Word id)
 {
     OrPredecessors.push_back({id});
-    StartedByName = false;
 }
 
 // --- when all rooms are built
@@ -136,6 +132,14 @@ void Task::ResolveSceneArgument()
         auto room = Engine::GetVar(text->substr(1), this);
         SceneName = room ? std::optional<Word>(*room) : std::nullopt;
     }
+}
+
+Friend *Task::LaunchedFriend()
+{
+    if (auto *known = FriendToLunch.As<Friend>())
+        return known;
+    const ::Item *item = ItemName ? Engine::FindItem(ItemName->Text(), this) : nullptr;
+    return item ? item->GetFriend(Engine::ResolveTaskArgument(FriendToLunch, this).Joined()) : nullptr;
 }
 
 void Task::StartTaskByName(Word id)
