@@ -60,7 +60,12 @@ Clip *Clip::Keep(std::unique_ptr<Clip> clip)
 Clip *Clip::Make(std::string_view className)
 {
     const Drawing *drawing = Drawings::Find(className);
-    return drawing ? Keep(std::unique_ptr<Clip>(new Clip(Kind::Clip, drawing))) : nullptr;
+    return drawing ? Make(*drawing) : nullptr;
+}
+
+Clip *Clip::Make(const Drawing &drawing)
+{
+    return Keep(std::unique_ptr<Clip>(new Clip(Kind::Clip, &drawing)));
 }
 
 Clip *Clip::MakeEmpty()

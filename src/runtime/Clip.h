@@ -30,6 +30,7 @@ public:
 
     // A new clip that is not placed yet: of a class (none when there is no such class), or empty. It lives until Discard.
     static Clip *Make(std::string_view className);
+    static Clip *Make(const Drawing &drawing);
     static Clip *MakeEmpty();
     static void Discard(Clip *clip); // takes it out of its parent; it is gone when the next frame begins
 

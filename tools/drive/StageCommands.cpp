@@ -48,7 +48,8 @@ std::string Describe(const Clip &clip)
         text += " " + clip.ClassName();
     text += ") at " + Numbers({clip.X(), clip.Y()}) + " size " + Numbers({clip.Width(), clip.Height()});
     if (clip.FrameCount() > 1)
-        text += " frame " + std::to_string(clip.Frame()) + "/" + std::to_string(clip.FrameCount()) + (clip.Playing() ? " playing" : "");
+        text += " frame " + std::to_string(clip.Frame()) + "/" + std::to_string(clip.FrameCount()) +
+                (clip.Playing() ? " playing" : "");
     if (clip.GetKind() == Clip::Kind::Text)
         text += " \"" + clip.FieldText() + "\"";
     if (!clip.Visible())
@@ -65,14 +66,28 @@ void DescribeAll(const Clip &clip, const std::string &indent, std::string &text)
         DescribeAll(*child, indent + "  ", text);
 }
 
+// The machine without the game: only drawings.
+void OpenStage()
+{
+    Clock::CountFrames(0);
+    std::string mistakes = Drawings::Load("art");
+    if (mistakes.empty())
+        mistakes = TextLayout::Open();
+    if (!mistakes.empty())
+        throw Failure{mistakes};
+    Stage::Start();
+}
+
 std::string Load(const Arguments &arguments)
 {
+    if (!shown)
+        OpenStage();
     const Drawing *drawing = Drawings::InFile(arguments.Word(0));
     if (!drawing)
         throw Failure{"no such drawing"};
     while (Stage::Root().ChildCount())
         Stage::Root().RemoveChild(Stage::Root().ChildAt(0));
-    shown = Clip::Make(drawing->className);
+    shown = Clip::Make(*drawing);
     Stage::Root().AddChild(shown);
     return Describe(*shown);
 }
