@@ -45,3 +45,8 @@ void Inventario::UnselectItem()
 {
     System::SayOnce("Inventario::UnselectItem is not built yet");
 }
+
+void Inventario::OnPressInBar()
+{
+    System::SayOnce("Inventario::OnPressInBar is not built yet");
+}
