@@ -117,6 +117,15 @@ Details Launches(Word room, Word sequence)
     };
 }
 
+Steps Also(Steps steps, Details more)
+{
+    steps.back().Details = [details = steps.back().Details, more](Task &task) {
+        details(task);
+        more(task);
+    };
+    return steps;
+}
+
 Details Turning(std::optional<Facing> facing, Details more = {})
 {
     return [=](Task &task) {
@@ -279,11 +288,7 @@ Steps WalkUpTo(Word whom, Word who, Word guide)
 
 Steps OnFoot(Steps walk)
 {
-    walk.back().Details = [more = walk.back().Details](Task &task) {
-        more(task);
-        task.swInstantWalk = false;
-    };
-    return walk;
+    return Also(std::move(walk), [](Task &task) { task.swInstantWalk = false; });
 }
 
 Steps WalkAs(Word who, Word style)
@@ -545,9 +550,12 @@ Steps PlaySoundAlone(Word name, double framesIfSilent)
     return SoundStep(name, "SINCRONO", true, framesIfSilent);
 }
 
-Steps ChangeMusic(Word name)
+Steps ChangeMusic(Word name, Word room)
 {
-    return Make("CHANGE_MUSIC_" + InCapitals(name), "SCENE", "CHANGE_MUSIC", "", [=](Task &task) { task.SoundName = name; });
+    return Make("CHANGE_MUSIC_" + InCapitals(name), "SCENE", "CHANGE_MUSIC", room.Text(), [=](Task &task) {
+        task.SoundName = name;
+        task.swStartScene = room.empty();
+    });
 }
 
 Steps ResumeMusic()
@@ -560,6 +568,11 @@ Steps ResumeMusic()
 Steps GoTo(Word room, Word entry, std::optional<Facing> facing)
 {
     return Make("A_" + room.Text(), "SCENE", "CHANGE", room.Text(), Turning(facing, [=](Task &task) { task.MovieName = entry; }));
+}
+
+Steps Unseen(Steps change)
+{
+    return Also(std::move(change), [](Task &task) { task.swStartScene = false; });
 }
 
 Steps GoBack()
