@@ -1,8 +1,45 @@
 #include "interaction/InputRules.h"
+#include "runtime/Text.h"
+#include <algorithm>
 
 void Engine::SetAllMouseBlocks(bool blocked)
 {
     WalkBlocked = MenuSceneBlocked = InventoryBlocked = MouseDisabled = SceneDragBlocked = InventoryDragBlocked = blocked;
     EnabledMenuItems = DisabledMenuItems = DraggableItems = NotDraggableItems = EnabledSceneDragItems = DisabledSceneDragItems =
         EnabledInventoryDragItems = DisabledInventoryDragItems = Word();
+}
+
+void Engine::ApplyInputRules(const InputRules &rules)
+{
+    WalkBlocked = rules.WalkBlocked;
+    MenuSceneBlocked = rules.MenuSceneBlocked;
+    InventoryBlocked = rules.InventoryBlocked;
+    SceneDragBlocked = rules.SceneDragBlocked;
+    InventoryDragBlocked = rules.InventoryDragBlocked;
+    EnabledMenuItems = rules.EnabledMenuItems;
+    DisabledMenuItems = rules.DisabledMenuItems;
+    DraggableItems = rules.EnabledInventoryItems;
+    NotDraggableItems = rules.DisabledInventoryItems;
+    EnabledSceneDragItems = rules.EnabledSceneDragItems;
+    DisabledSceneDragItems = rules.DisabledSceneDragItems;
+    EnabledInventoryDragItems = rules.EnabledInventoryDragItems;
+    DisabledInventoryDragItems = rules.DisabledInventoryDragItems;
+}
+
+bool Engine::HasMouseRestrictions()
+{
+    return WalkBlocked || MenuSceneBlocked || InventoryBlocked || SceneDragBlocked || InventoryDragBlocked ||
+           !DisabledMenuItems.empty() || !NotDraggableItems.empty() || !DisabledSceneDragItems.empty() ||
+           !DisabledInventoryDragItems.empty();
+}
+
+void Engine::UnblockMouseTotal()
+{
+    MouseBlocked = MouseDisabled = MenuSceneBlocked = InventoryBlocked = WalkBlocked = false;
+}
+
+bool Engine::ListContains(std::string_view list, std::string_view id)
+{
+    auto entries = Text::Split(list, ";");
+    return !list.empty() && std::find(entries.begin(), entries.end(), id) != entries.end();
 }

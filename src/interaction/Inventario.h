@@ -1,5 +1,6 @@
 #pragma once
 #include <optional>
+#include <string_view>
 #include <vector>
 
 class Clip;
@@ -15,10 +16,12 @@ inline bool Refresh = true;       // false: ShowItems does nothing
 inline bool SlotsDown = false;    // one row
 inline bool DisplayOwner = false; // only the things of the current character
 inline int nBoxesVisible = 0;
+void SetVisible(bool show);
 
 // --- boxes, in the order of their registration
 inline std::vector<Clip *> ShowBoxes, DragBoxes;
 inline std::vector<Clip *> ShowCopies, DragCopies; // what stands in them, or none
+void RegisterBox(Clip &box, std::string_view row); // "UP" or "DOWN"
 inline Clip *LastBoxPressed = nullptr;
 inline std::optional<double> BoxRectLeft; // of the box tapped or dragged from last
 
@@ -32,6 +35,9 @@ inline Item *RealItemDragged = nullptr, *RealTargetItem = nullptr;   // of the l
 inline Item *LastItemDragged = nullptr, *LastItemTargeted = nullptr; // of the last use that was started
 inline Item *ItemRolled = nullptr;                                   // whose caption shows
 inline int BoxUnderDrag = -1;
+void ShowRollMessage(bool force = false); // the caption of what lies under the pointer
+void ProcessRollOut();                    // takes away that of what no longer does
+void EnforceDraggableItems();             // lets go of what may no longer be dragged
 
 // --- between one tap and the next
 inline bool FromRelease = false;

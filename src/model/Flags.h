@@ -18,6 +18,7 @@ void RemoveAction(Word name);
 void AddActions(std::string_view names); // joined by ";"
 void RemoveActions(std::string_view names);
 bool HasAction(Word name);
+bool CheckActionConditions(std::string_view conditions); // "HAVE@OTRO_MUNDO;DONTHAVE@...": all must hold
 
 struct DynamicVar
 {

@@ -136,6 +136,7 @@ struct Item : Object
     void JoinFamily(Word family);
 
     // --- in play
+    Clip *Graph() const; // its mcGraph, which taps hit and tasks drive. In a character without one, mcBlock
     const std::string &Caption() const { return Shown(Messages); }
     Friend *GetFriend(Word name) const;
     bool HasClickListener() const;
@@ -144,7 +145,8 @@ struct Item : Object
     void PlayWalk(std::string_view direction = {}); // "Front", "Back@Corre" ...: the next turn of its walk
     void UpdateConditionalParts();
 
-    // --- bounds and fronts
+    // --- bounds and fronts (Bounds.cpp)
+    Clip *Block() const; // its outline on the floor: mcBlock, or the graph of a thing that sorts like a character
     bool UpdateBounds(); // false: the engine was stopped
     void BuildFrontLine();
     void ComputeFrontLine();

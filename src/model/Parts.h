@@ -1,11 +1,10 @@
 #pragma once
 #include "model/Word.h"
+#include <initializer_list>
 #include <string_view>
 #include <vector>
 
 class Clip;
-struct Item;
-struct MovieCharacter;
 
 // A part of a drawing that shows only while the story is at a certain point: a doll's ears once they are sewn on.
 struct ClipCondition
@@ -17,22 +16,18 @@ struct ClipCondition
         Word Type; // "HAVE", "DONTHAVE", "ORIENTATION", "DYNVAR"; any other always holds
         Word Name;
         Word Value; // of a variable
-        bool Compares = false;
     };
-    Word PartPath; // below the owner's clip, names joined by "/"
+    std::vector<Word> PartPath; // names, from the owner's clip down
     std::vector<Clause> Clauses;
 
     bool CheckConditions(const Clip *clip) const; // all must hold. Only a character has a clip whose orientation counts
+    // Shows or hides the part in all these clips of its owner; missing ones are passed over.
+    void Apply(const Clip *oriented, std::initializer_list<Clip *> owners) const;
 };
 
 namespace Engine {
-void WatchPartItem(Item &item);
-void WatchPartCharacter(MovieCharacter &character);
-
 // Shows and hides the parts anew: of all whose clip plays, or by force of all.
 void RefreshConditionalParts(bool force);
-void RefreshConditionalParts(Item &item);
-void RefreshConditionalParts(MovieCharacter &character);
 void RefreshSceneCharacters();       // those that stand visibly in the current room
 void RefreshSceneConditionalParts(); // when loading ends
 void RefreshAfterStoryChange();      // a flag or variable is another one now

@@ -6,6 +6,7 @@
 #include "model/Scene.h"
 #include "model/SceneGroup.h"
 #include "model/SortRule.h"
+#include <deque>
 #include <optional>
 #include <string_view>
 #include <variant>
@@ -34,6 +35,10 @@ void SyncPartFrame(Clip *part, const Clip &source);
 Friend *NewFriend(Item &owner, std::string_view name, std::string_view message, std::string_view message2);
 Task *NewTask(Friend &owner, Word id, Word type, Word subType, Value value, Word predecessor);
 SortRule *NewSortRule(Scene &scene, Word name);
+void MakePlaceholders(); // before anything else: they are number 1
+
+// A mistake of the room script that runs: it is said, with the room's name, and the loader stops after the script.
+void ReportBuildError(std::string_view mistake);
 
 // --- characters
 void AddMovieCharacterFor(Item &item); // shared by all clips of one instance name
@@ -52,7 +57,7 @@ ItemFamily *FindItemFamily(std::string_view name);
 
 // --- puzzle clips
 SaveHook *RegisterSaveHook(Word name); // twice of one name stops the engine
-const std::vector<SaveHook *> &AllSaveHooks();
+inline std::deque<SaveHook> SaveHooks; // in the order of their registration
 Minigame *AddMinigame(Word name, Clip &controller);
 Minigame *FindMinigame(std::string_view name);
 void PauseMinigames();

@@ -41,7 +41,6 @@ struct Scene : Object
     CellGrid WalkGrid, TerrainGrid; // what is free now; the floor without anything on it
     Runs WalkGridRuns, TerrainGridRuns;
     double CellWidth = 7, CellHeight = 5;
-    int nCols = 0, nRows = 0;
     bool FineGrid = false;
     bool Mapped = false;
     std::vector<Cell> OpenedCells;
@@ -104,12 +103,14 @@ struct Scene : Object
     void PlaySceneMusic(Word sound = {}, bool keep = false, bool force = false); // without a sound: its own
     void StopSceneMusic();
 
-    // --- floor (WalkGrid.cpp)
+    // --- floor (WalkGrid.cpp). Points lie in the room, where nothing else is said.
+    CellGrid EmptyGrid() const;     // as large as its floor
+    Cell CellAt(Point point) const; // it may lie outside the grid
     void InitWalkGrid();
     void ApplyTerrainRuns();
-    bool IsWalkablePoint(double stageX, double stageY, bool checkBlockers) const;
-    bool IsCellBlocked(double x, double y) const;
-    bool OpenCellCross(double x, double y); // lets a walk end on blocked ground; false: it is free
+    bool IsWalkablePoint(Point stage, bool checkBlockers) const;
+    bool IsCellBlocked(Point point) const;
+    bool OpenCellCross(Point point); // lets a walk end on blocked ground; false: it is free
     void CloseOpenedCells();
     void HideWalkBlockers();
     std::string DumpWalkGrid(std::optional<Point> mark = {}) const;
@@ -122,7 +123,6 @@ struct Scene : Object
     void SortDepths();
 
     // --- conditional parts (Parts.cpp)
-    void WatchPartItem(Item &item);
     void RefreshConditionalParts();
 
     void ProcessVoices();

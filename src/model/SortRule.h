@@ -35,4 +35,7 @@ struct SortRule : Object
     void Reset();
     void ClaimItems();
     void Process();
+
+private:
+    void Claim(Item &item);
 };

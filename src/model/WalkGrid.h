@@ -39,9 +39,11 @@ private:
 };
 
 namespace Engine {
+bool IsWalkableCell(const CellGrid &grid, Cell cell); // all of them while developers skip the floor
+
 // In the coordinates of the current room's clip. The cell may lie outside the grid.
-Cell PointToCell(double x, double y);
-Point CellToPoint(Cell cell); // its centre
+Cell PointToCell(Point point);
+Point CellToPoint(double row, double col); // its centre; fractions lie between two
 
 void AddTerrainMap(std::string_view room, Runs walk, Runs terrain); // measured maps, while loading
 void AddItemBaseCache(std::string_view item, std::string_view cells);

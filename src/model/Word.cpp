@@ -9,12 +9,13 @@ struct Hash : std::hash<std::string_view>
 };
 }
 
+constinit const std::string Word::Nothing;
+
 const std::string *Word::Keep(std::string_view text)
 {
     static std::unordered_set<std::string, Hash, std::equal_to<>> kept;
-    static const std::string *const nothing = &*kept.emplace().first;
     if (text.empty())
-        return nothing;
+        return &Nothing;
     auto found = kept.find(text);
     return &*(found != kept.end() ? found : kept.emplace(text).first);
 }

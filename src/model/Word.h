@@ -8,7 +8,7 @@
 class Word
 {
 public:
-    Word() : text(Keep({})) {}
+    constexpr Word() : text(&Nothing) {}
     Word(const char *text) : text(Keep(text)) {}
     Word(std::string_view text) : text(Keep(text)) {}
     Word(const std::string &text) : text(Keep(text)) {}
@@ -23,6 +23,7 @@ public:
     friend bool operator==(Word word, const T &text) { return *word.text == std::string_view(text); }
 
 private:
+    static const std::string Nothing; // there before any other object is made
     static const std::string *Keep(std::string_view text);
     const std::string *text;
 };

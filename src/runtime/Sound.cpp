@@ -16,6 +16,7 @@
 
 namespace files = std::filesystem;
 
+namespace { // the game has a Voice of its own
 struct Recording
 {
     std::string file;
@@ -33,6 +34,7 @@ struct Voice final : SoundChannel
     int loops = 1;                // still to play, this one included
     double volume = 1;
 };
+}
 
 static constexpr int Rate = 48000; // of the mixer: a whole number for each millisecond
 

@@ -5,7 +5,7 @@ struct Item;
 struct Task;
 
 // What each type of task does when it starts. Each either finishes the task, has it stepped every frame,
-// or leaves it running until something else finishes it.
+// or leaves it running until something else finishes it. The steps of every frame are in Steps.cpp.
 namespace Actions {
 // --- characters
 void DoWalk(Task &task);
@@ -39,14 +39,13 @@ void DoFreeFlow(Task &task);
 void DoFinishMainFlow(Task &task);
 void DoFinishGame(Task &task);
 void DoWaitForAction(Task &task);
-void DoDummy(Task &task);
 void DoModifySelfFriend(Task &task);
 
 // --- story
 void DoAction(Task &task);
 void DoVar(Task &task);
 void DoAddPreviousHintActions(Task &task);
-void DoCheckEvent(Task &task, bool tickOnly);
+void DoCheckEvent(Task &task);
 
 // --- words, sounds and screens
 void DoPanel(Task &task);
@@ -76,7 +75,6 @@ void DoPauseGame(Task &task);
 void DoScoreTimer(Task &task);
 void DoTestMode(Task &task);
 void DoPool(Task &task);
-void DoData(Task &task);
 void DoRequestAd(Task &task);
 void ContinueRequestAd(Task &task);
 void DoShowAd(Task &task);
@@ -84,11 +82,6 @@ void ShowAd(Task &task);
 void DoLinkYoutube(Task &task);
 void DoWriteLog(Task &task);
 void DoExitApplication(Task &task);
-
-// --- steps of every frame
-void StepAlpha(Task &task);
-void StepRotate(Task &task);
-void StepResize(Task &task);
 
 // --- what several of them need. False: missing, and the task is finished if that was asked for.
 bool ResolveTaskItem(Task &task, bool finishIfMissing);

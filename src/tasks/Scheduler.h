@@ -1,5 +1,6 @@
 #pragma once
 #include "model/Word.h"
+#include <string_view>
 #include <vector>
 
 struct Friend;
@@ -26,28 +27,31 @@ inline bool TimerRunning = false;        // a countdown was stepped in this pass
 inline bool AbortFlowRequested = false;  // developers
 
 void ProcessFlows(); // the pass of every frame
+
+// A second main flow is refused. The entry task: else the friend's own first step, in the room or for what is carried.
 void StartFlow(Friend *flow, Word entryTask = {}, Item *target = nullptr, bool free = false);
-void EndFlow(Friend *flow = nullptr, bool stopFirst = false); // none: the main flow
-void EndAllFlows();
-void StopFlows(Friend *flow = nullptr, bool keepWalks = false); // closes what is open, too. None: all flows
 void LaunchDelayedFriend();
+
+// A flow ends by itself when nothing goes on in it for two frames.
+void EndFlow(Friend &flow);                                     // its tasks stay as they are
+void StopFlows(Friend *flow = nullptr, bool keepWalks = false); // finishes them and closes what they hold open. None: all flows
 void FinishAdTasks();
-bool MarkEventWatchers(Word action); // true: a watcher took it as its signal
+bool MarkEventWatchers(Word action); // true: a watcher has taken it as its signal
 
 bool IsFreeFlow(const Friend &flow); // by name
-void AddFreeFlow(Friend &flow);
-void RemoveFreeFlow(const Friend &flow);
-
 bool IsAnyCharacterWalking(bool byTapOnly = false);
-void StopWalks(bool endAll = true, Friend *flow = nullptr);
-void StopFlowWalks(Friend *flow = nullptr);
+void StopFlowWalks(Friend *flow = nullptr); // none: everybody
+
+// A room change fades from one room to the other, or ends at once.
+void StepRoomChange(Task &task);
+void ShowNewRoom(); // its end: the room left rests out of sight
 
 // --- while a task restricts the player to certain items
 inline Task *TaskItemRestriction = nullptr;
 inline std::vector<Word> ItemsEnabled; // in capitals; "BOTON_%" stands for all that begin so
 void AddEnabledItem(std::string_view name);
 void RemoveEnabledItem(std::string_view name);
-bool IsItemEnabled(std::string_view name);
+bool IsItemEnabled(std::string_view name); // is in the list as it stands
 bool MatchEnabledItem(std::string_view name);
 
 void HideMenuScene();

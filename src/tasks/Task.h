@@ -43,10 +43,9 @@ struct Task : Object, InputRules
         Word Name;
         ::Task *Task = nullptr; // none: there is no such task, and it never begins by itself
     };
-    std::vector<Predecessor> Predecessors;   // all of them must be finished ...
-    std::vector<Predecessor> OrPredecessors; // ... or any of these
-    bool swStartTask = false;                // the first step of its friend
-    bool StartedByName = false;              // only so
+    // All of the first must be finished, or any of the second. Without either it is only started by name.
+    std::vector<Predecessor> Predecessors, OrPredecessors;
+    bool swStartTask = false; // the first step of its friend
 
     // --- in play
     long StartFrame = 0; // NewVersion when it last began; -1: not yet in this run of its flow
@@ -178,10 +177,12 @@ struct Task : Object, InputRules
 
     // --- CHECK_EVENT: an event watcher
     ::Scene *ParentScene = nullptr;
-    bool Waiting = false;                          // armed
-    int CheckCode = 0;                             // 5: it has just fired
-    Word EnableAction, DisableAction, PauseAction; // story flags that are its signals
-    bool HasEnableAction = false, HasDisableAction = false, AutoStart = false;
+    bool Waiting = false; // armed
+    static constexpr int HasFired = 5;
+    int CheckCode = 0;                             // HasFired: in this pass
+    Word EnableAction, DisableAction, PauseAction; // story flags that are its signals and are never kept
+    bool HasEnableAction = false;                  // armed in the next pass
+    bool AutoStart = false;
     Word ActionOnFire, ActionsOnFire, RequiredAction, ForbiddenAction;
     bool swOwnSceneOnly = true, swFlowRestricted = false, swStopMainFlowOnly = false;
     Word RunFlowsList, SuspendFlowsList, SuspendItemsList; // joined by ";"
@@ -191,7 +192,7 @@ struct Task : Object, InputRules
     int FrameFrom = 0, FrameTo = 0;
     int TimerSeconds = 0, TimerCounter = 0, TimerFrameCounter = 0;
     Word TimerState = "S"; // "S" stopped, "E" running, "P" paused
-    Clip *mcTimer = nullptr, *mcTimerB = nullptr;
+    Clip *mcTimer = nullptr;
     void (*OnFireFunction)() = nullptr;
 
     // --- menus and screens
@@ -223,16 +224,33 @@ struct Task : Object, InputRules
     bool ResolvePredecessors(); // false: one of them only starts others by name; the engine was stopped
     void ResolveOrPredecessors();
 
+    Friend *LaunchedFriend(); // FriendToLunch of the item ItemName; none: there is no such friend
+
     // --- its life
-    void Start(bool tickOnly = false); // hands it to the action of its type (Dispatcher.cpp)
-    void Process();                    // one frame of what takes time (Steps.cpp)
-    void Finish();                     // the one way to end; again, it does nothing (Finish.cpp)
-    void StartTaskByName(Word id);     // a sibling
-    void ApplyFinishMouseState();
+    void Start();                  // hands it to the action of its type (Dispatcher.cpp)
+    void Process();                // one frame of what takes time (Steps.cpp)
+    void Finish();                 // the one way to end; again, it does nothing (Finish.cpp)
+    void StartTaskByName(Word id); // a sibling
+
+    // Ends a task that can no longer reach its own end, and says why on the error output, with room, item and task.
+    // For a task that is to wait for an animation whose frame label the clip lacks, among others.
+    void GiveUp(std::string_view why);
+    void HaltOn(std::string_view mistake) const; // a mistake in the content: the engine stops and names this task
+    std::string Where() const;                   // "CUARTO_COCO, PALMERA, MOUSE, AGACHA_ESPALDA"
+
     // Without an expression: the task's own, or the usual one. Stored, it stays.
     void ApplyExpression(std::optional<Word> expression = {}, bool store = false, ::Item *item = nullptr);
 
 private:
     void InitRefreshTerrain();
     void ResolveSceneArgument();
+    void ResetSibling(Word id);
+    void End();
+    void ApplyFinishMouseState();
 };
+
+namespace Engine {
+// Whatever sends a clip to another frame calls this first: the actions on items and clips, stand frames, walks.
+// A "SYNC" task that still waits for the end of the clip's animation would wait for ever; it gives up instead.
+void TakeOverClip(Clip &clip);
+}

@@ -99,6 +99,4 @@ namespace Engine {
 inline BlockAdmin *DialogRunner = nullptr; // made by the first tick
 inline Clip *DialogWindow = nullptr;
 inline bool DialogsLocked = false; // the conversation cannot be broken off
-
-bool CheckActionConditions(std::string_view conditions); // story flags; all must hold
 }

@@ -2,6 +2,7 @@
 #include "model/Word.h"
 #include <optional>
 #include <string>
+#include <string_view>
 
 class Clip;
 
@@ -12,7 +13,9 @@ inline double curDelay = 0, curDelayTexto = 0;
 inline double curDelayFreeFlow = 0, curDelayTextoFreeFlow = 0;
 inline Word LastPopUpSource, LastPopUpSourceFreeFlow; // who shows its text there: "PANEL", "INV" ...
 inline double PopUpTextWidth = 0, PopUp2TextWidth = 0, PopUp3TextWidth = 0;
-inline bool FastPanel = false; // developers: every tap closes panels
+inline bool FastPanel = false;                                  // developers: every tap closes panels
+void HidePopUp(std::string_view source, bool freeFlow = false); // a panel's text only goes when a "PANEL" asks
+void RefreshRollOver();                                         // the caption of what lies under the pointer now
 
 // What a pop-up shows, noted whenever it is placed, so that a saved game can show it again.
 struct PopUpState

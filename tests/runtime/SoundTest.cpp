@@ -1,5 +1,6 @@
 #include "runtime/Sound.h"
 #include "TestFolder.h"
+#include "Wav.h"
 #include "runtime/Clock.h"
 #include "runtime/Storage.h"
 #include <chrono>
@@ -7,25 +8,6 @@
 #include <cstring>
 #include <gtest/gtest.h>
 #include <thread>
-
-// A WAV file in which each side keeps one value.
-static std::string Wav(int milliseconds, int rate, const std::vector<int16_t> &sides)
-{
-    const auto bytes = [](auto... numbers) {
-        std::string text;
-        (text.append(reinterpret_cast<const char *>(&numbers), sizeof numbers), ...);
-        return text;
-    };
-    std::string samples;
-    for (int i = 0; i < rate * milliseconds / 1000; i++)
-        for (int16_t value : sides)
-            samples += bytes(value);
-    const auto width = uint16_t(2 * sides.size());
-    const std::string rest = "WAVEfmt " +
-                             bytes(16, uint16_t(1), uint16_t(sides.size()), rate, rate * width, width, uint16_t(16)) + "LIST" +
-                             bytes(3) + "odd" + '\0' + "data" + bytes(int(samples.size())) + samples;
-    return "RIFF" + bytes(int(rest.size())) + rest;
-}
 
 struct SoundTest : testing::Test
 {

@@ -1,0 +1,27 @@
+#include "interaction/Inventario.h"
+#include "runtime/System.h"
+
+void Inventario::RegisterBox(Clip &, std::string_view)
+{
+    System::SayOnce("Inventario::RegisterBox is not built yet");
+}
+
+void Inventario::SetVisible(bool)
+{
+    System::SayOnce("Inventario::SetVisible is not built yet");
+}
+
+void Inventario::ShowRollMessage(bool)
+{
+    System::SayOnce("Inventario::ShowRollMessage is not built yet");
+}
+
+void Inventario::ProcessRollOut()
+{
+    System::SayOnce("Inventario::ProcessRollOut is not built yet");
+}
+
+void Inventario::EnforceDraggableItems()
+{
+    System::SayOnce("Inventario::EnforceDraggableItems is not built yet");
+}

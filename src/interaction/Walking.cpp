@@ -1,0 +1,17 @@
+#include "interaction/Walking.h"
+#include "runtime/System.h"
+
+void Engine::StopWalkingCharacter(MovieCharacter &)
+{
+    System::SayOnce("StopWalkingCharacter is not built yet");
+}
+
+void Engine::ProcessProximity(Clip &, bool)
+{
+    System::SayOnce("ProcessProximity is not built yet");
+}
+
+void Engine::SetItemBaseBlocked(Scene &, Item &, bool, bool, bool)
+{
+    System::SayOnce("SetItemBaseBlocked is not built yet");
+}

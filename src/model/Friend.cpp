@@ -1,0 +1,156 @@
+#include "model/Friend.h"
+#include "engine/FatalStop.h"
+#include "engine/Main.h"
+#include "model/Flags.h"
+#include "model/Registries.h"
+#include "runtime/Clip.h"
+#include "tasks/Task.h"
+#include "tasks/TaskSounds.h"
+#include <algorithm>
+
+Friend::Friend(std::string_view name, std::string_view message, std::string_view message2)
+    : Object(SavedLetter), Name(name), Messages{std::string(message)}, Messages2{std::string(message2)}
+{
+}
+
+void Friend::AddMessage(std::string_view text, std::string_view text2)
+{
+    Messages.emplace_back(text);
+    Messages2.emplace_back(text2);
+}
+
+namespace {
+// Rooms may write these type words too.
+struct Alias
+{
+    std::string_view type;
+    std::optional<std::string_view> subType; // none: any
+    std::string_view realType;
+    std::optional<std::string_view> realSubType; // none: as written
+};
+constexpr Alias aliases[] = {
+    {"INV", "SLOTS_VISIBLE", "INVENTORY", "VISIBLE"},
+    {"INV", {}, "INVENTORY", {}},
+    {"MENUINV", {}, "MENU_INVENTORY", {}},
+    {"MOVIE_ITEM", {}, "ITEM", {}},
+    {"CHANGE_SCENE_SOUND", {}, "SCENE", "CHANGE_MUSIC"},
+    {"SCENE", "", "SCENE", "CHANGE"},
+    {"TALK", "DIALOG", "DIALOG", ""},
+    {"RESUME_SCENE_SOUND", "", "SCENE", "RESUME_MUSIC"},
+    {"CHAR_DIRECTION", "", "POSITION", {}},
+    {"ITEM_PROPERTY", {}, "ITEM", {}},
+    {"CHANGE_SCENE", {}, "FINISH_GAME", {}},
+};
+}
+
+Task *Friend::AddTask(Word id, Word type, Word subType, Value value, Word predecessor)
+{
+    for (const Alias &alias : aliases)
+        if (type == alias.type && (!alias.subType || subType == *alias.subType)) {
+            type = alias.realType;
+            if (alias.realSubType)
+                subType = *alias.realSubType;
+        }
+
+    Task *task = Engine::NewTask(*this, id, type, subType, std::move(value), predecessor);
+    Tasks.push_back(task);
+    if (type == "SOUND")
+        Engine::SoundTasks.push_back(task);
+
+    if (predecessor == "START" || predecessor == "START_INV") {
+        Task *&first = predecessor == "START" ? StartTask : StartInvTask;
+        if (first)
+            Engine::ReportBuildError(Item->ID.Text() + ", " + Name.Text() + ": " + id.Text() + " is a second first step beside " +
+                                     first->ID.Text());
+        else
+            first = task;
+    }
+    if (type == "CHECK_EVENT") { // it watches in the room whose script runs, wherever its item may be
+        task->ParentScene = Engine::curScene;
+        Engine::curScene->EventTasks.push_back(task);
+        EventTask = task;
+    }
+    return task;
+}
+
+Task *Friend::GetTask(Word id) const
+{
+    auto found = std::find_if(Tasks.begin(), Tasks.end(), [&](const Task *task) { return task->ID == id; });
+    return found != Tasks.end() ? *found : nullptr;
+}
+
+bool Friend::HasTask(Word type, std::optional<Word> subType) const
+{
+    return std::any_of(Tasks.begin(), Tasks.end(),
+                       [&](const Task *task) { return task->TaskType == type && (!subType || task->SubType == *subType); });
+}
+
+void Friend::RunTask(Word id)
+{
+    if (Task *task = GetTask(id))
+        task->Start();
+}
+
+namespace {
+bool PrepareWatcher(Task &watcher)
+{
+    Item &item = *watcher.ParentFriend->Item;
+    if (!watcher.ItemName || watcher.ItemName->empty() || *watcher.ItemName == "CURRENT_DELAY")
+        watcher.ItemName = item.ID;
+    if (watcher.AutoStart)
+        Engine::AddAction(watcher.EnableAction);
+    if (watcher.mcTimer)
+        watcher.mcTimer->Set("Parent", &watcher);
+    if (watcher.SubType != "HIT_CHAR")
+        return true;
+
+    Clip *zone = item.Scene->Movie->Child(watcher.HitMovieName);
+    if (!zone) {
+        Engine::StopEngine(item.Scene->Name.Text() + ", " + item.ID.Text() + ", " + watcher.ID.Text() +
+                           ": the room has no clip " + watcher.HitMovieName.Text());
+        return false;
+    }
+    if (Main::TestVersion)
+        zone->SetVisible(true);
+    else if (item.Scene->HideHitClips)
+        zone->SetVisible(false);
+    return true;
+}
+}
+
+bool Friend::PrepareTasks()
+{
+    for (Task *task : Tasks) {
+        if (!task->ResolvePredecessors())
+            return false;
+        task->ResolveOrPredecessors();
+        if (task->TaskType == "WALK") {
+            task->ReleaseNearBases = task->ReleaseNearBases.value_or(Item->Scene->ReleaseNearBases);
+            task->FreeTargetPointIfBlocked = task->FreeTargetPointIfBlocked.value_or(Item->Scene->FreeTargetPointIfBlocked);
+        }
+        if (task->TaskType == "CHECK_EVENT" && !PrepareWatcher(*task))
+            return false;
+    }
+    return true;
+}
+
+void Friend::FinishStartedTasks()
+{
+    for (Task *task : Tasks)
+        if (task->StartFrame > 0 && task->State != Task::Finished && task->TaskType != "CHECK_EVENT")
+            task->Finish();
+}
+
+void Friend::PauseAnimations(bool stop)
+{
+    for (const Task *task : Tasks) {
+        Clip *clip = task->AniMovieTarget;
+        bool plays = task->SubType == "GOTOANDPLAY" || task->SubType == "GOTOANDPLAYMC" || task->SubType == "PLAY";
+        if (task->State == Task::Idle || task->State == Task::Finished || !plays || !clip || !clip->Get("IsPlaying").IsTrue())
+            continue;
+        if (stop) // it still counts as playing: that is how it is found again
+            clip->Stop();
+        else
+            clip->Play();
+    }
+}

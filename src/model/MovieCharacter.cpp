@@ -1,0 +1,78 @@
+#include "model/MovieCharacter.h"
+#include "engine/Engine.h"
+#include "interaction/Walking.h"
+#include "model/NameIndex.h"
+#include "model/Registries.h"
+#include "model/Registry.h"
+#include "runtime/Clip.h"
+#include <algorithm>
+
+namespace {
+NameIndex<MovieCharacter> characters;
+}
+
+MovieCharacter::MovieCharacter(Word movieName, Scene &scene) : Object(SavedLetter), MovieName(movieName)
+{
+    scene.nVisibleChars++;
+}
+
+void MovieCharacter::SplitPath()
+{
+    fPath1.clear();
+    fPath2.clear();
+    for (Point point : Path) {
+        fPath1.push_back(point.x);
+        fPath2.push_back(point.y);
+    }
+}
+
+void MovieCharacter::JoinPath()
+{
+    Path.clear();
+    for (size_t i = 0; i < std::min(fPath1.size(), fPath2.size()); i++)
+        Path.push_back({fPath1[i], fPath2[i]});
+}
+
+void MovieCharacter::StopWalking()
+{
+    Engine::StopWalkingCharacter(*this);
+}
+
+// --- all of them
+
+void Engine::AddMovieCharacterFor(Item &item)
+{
+    Word name = item.mc->Name();
+    MovieCharacter *character = FindMovieCharacter(name);
+    if (!character) {
+        character = &Register(MovieCharacters, name, *curScene);
+        characters.Add(name, *character);
+    }
+    item.MovieCharacter = character;
+}
+
+MovieCharacter *Engine::FindMovieCharacter(std::string_view clipName)
+{
+    return characters.Find(clipName);
+}
+
+MovieCharacter *Engine::FindWalkingCharacter()
+{
+    auto walks = [](const MovieCharacter *character) { return character->swWalking; };
+    auto found = std::find_if(MovieCharacters.begin(), MovieCharacters.end(), walks);
+    return found != MovieCharacters.end() ? *found : nullptr;
+}
+
+void Engine::AddWalkingCharacter(MovieCharacter &character)
+{
+    auto &walking = WalkingMovieCharacters;
+    if (std::find(walking.begin(), walking.end(), &character) == walking.end())
+        walking.push_back(&character);
+}
+
+void Engine::RemoveWalkingCharacter(MovieCharacter &character)
+{
+    if (character.CurItem)
+        character.CurItem->ReScanBase = true;
+    std::erase(WalkingMovieCharacters, &character);
+}

@@ -1,0 +1,6 @@
+#include "model/RoomScripts.h"
+
+RoomScript FindRoomScript(std::string_view)
+{
+    return nullptr;
+}

@@ -1,0 +1,148 @@
+#include "engine/Engine.h"
+#include "interaction/InputRules.h"
+#include "model/Friend.h"
+#include "model/Registries.h"
+#include "runtime/System.h"
+#include "tasks/Actions.h"
+#include "tasks/Task.h"
+#include "tasks/Watchers.h"
+#include <unordered_map>
+
+using namespace Actions;
+
+// For types whose action is still to come: their flows go on as if it were done.
+static void NotBuilt(Task &task)
+{
+    System::SayOnce("Tasks of the type " + task.TaskType.Text() + " do nothing yet");
+    task.Finish();
+}
+
+// A conversation takes the place of what is being said.
+static void StartDialog(Task &task)
+{
+    if (Task *panel = task.ParentFriend->FreeFlow ? Engine::PanelTaskFreeFlow : Engine::PanelTask)
+        panel->Finish();
+    NotBuilt(task);
+}
+
+static void DoNothing(Task &) {} // it goes on until something stops its flow
+
+using Action = void (*)(Task &);
+static const std::unordered_map<std::string_view, Action> actions = {
+    // --- characters
+    {"WALK", NotBuilt},
+    {"WATCH", NotBuilt},
+    {"POSITION", NotBuilt},
+    {"CHARACTER", NotBuilt},
+    {"CHARACTER_POSITION", DoCharacterPosition},
+    {"EXPRESION", NotBuilt},
+    {"FREEZE", NotBuilt},
+    {"DISFRAZ", DoDisfraz},
+
+    // --- things and clips
+    {"ITEM", NotBuilt},
+    {"MOVIE", NotBuilt},
+    {"MOVE", NotBuilt},
+    {"ZOOM", NotBuilt},
+    {"ALIGN", NotBuilt},
+    {"MASK", NotBuilt},
+    {"QUILLMOOR_SHOW_MASK", NotBuilt},
+    {"VISIBILITY", DoVisibility},
+    {"PROXIMITY", DoProximity},
+    {"SORT_RULE", NotBuilt},
+
+    // --- rooms and flows
+    {"SCENE", NotBuilt},
+    {"CONDITIONAL", DoConditional},
+    {"DELAY", DoDelay},
+    {"LUNCHER", NotBuilt},
+    {"JUMP_FRIEND", NotBuilt},
+    {"FREE_FLOW", NotBuilt},
+    {"FINISH_MAIN_FLOW", NotBuilt},
+    {"FINISH_GAME", NotBuilt},
+    {"WAIT_FOR_ACTION", NotBuilt},
+    {"DUMMY", [](Task &task) { task.Finish(); }},
+    {"DATA", DoNothing},
+    {"MODIFY_SELF_FRIEND", DoModifySelfFriend},
+
+    // --- story
+    {"ACTION", NotBuilt},
+    {"VAR", DoVar},
+    {"ADD_PREVIOUS_HINT_ACTIONS", NotBuilt},
+    {"CHECK_EVENT", DoCheckEvent},
+    {"CHECKTASK_ENABLE", Watchers::EnableEvent},
+
+    // --- words, sounds and screens
+    {"PANEL", NotBuilt},
+    {"DIALOG", StartDialog},
+    {"XFILESTEXT", NotBuilt},
+    {"DYNAMIC_TEXT", NotBuilt},
+    {"SCREEN", NotBuilt},
+    {"MAP", NotBuilt},
+    {"SOUND", DoSound},
+    {"MENUSCENE", NotBuilt},
+    {"MENU_INVENTORY", NotBuilt},
+
+    // --- the player's hands
+    {"INVENTORY", NotBuilt},
+    {"INV_DRAG", NotBuilt},
+    {"MOUSE_STATE", NotBuilt},
+    {"ITEM_RESTRICTION", NotBuilt},
+    {"ENABLE_EVENTS", DoEnableEvents},
+    {"DISABLE_EVENTS", DoDisableEvents},
+    {"DESTROY_EVENTS", DoDisableEvents},
+    {"SETUP_BUTTON", NotBuilt},
+    {"HINT_BUTTON", NotBuilt},
+
+    // --- the program
+    {"FUNCTION", NotBuilt},
+    {"FRAME_RATE", NotBuilt},
+    {"PAUSE_GAME", NotBuilt},
+    {"SCORE_TIMER", NotBuilt},
+    {"TEST_MODE", NotBuilt},
+    {"POOL", NotBuilt},
+    {"REQUEST_AD", NotBuilt},
+    {"SHOW_AD", NotBuilt},
+    {"LINK_YOUTUBE", NotBuilt},
+    {"WRITE_LOG", NotBuilt},
+    {"SHOW_VISIBILITY_LOG", DoNothing},
+    {"EXIT_APPLICATION", NotBuilt},
+};
+
+void Task::Start()
+{
+    if (Engine::GameOver)
+        return;
+    swKeepX |= swWalkKeepX || swMoveKeepX;
+    swKeepY |= swWalkKeepY || swMoveKeepY;
+    bool watches = TaskType == "CHECK_EVENT";
+    if (!watches) {
+        ResolveSceneArgument();
+        StartFrame = Engine::NewVersion;
+        AniMovieTarget = nullptr; // a second start waits for its own animation
+        ResetSibling(ResetTaskOnStart);
+    }
+    if (State == Finished)
+        State = Idle;
+
+    if (const std::string *name = Item.Text(); name && !ItemName)
+        ItemName = *name;
+    if (ItemName && CharacterName.empty() && !watches && TaskType != "WALK" && TaskType != "WATCH")
+        CharacterName = *ItemName;
+    if (!CharacterName.empty())
+        ItemCharacter = Engine::FindItem(CharacterName.Text(), this);
+
+    auto action = actions.find(TaskType);
+    if (action == actions.end())
+        return HaltOn("there is no task type " + TaskType.Text());
+    action->second(*this);
+    if (State == Idle) // the action neither ended it nor has it stepped every frame
+        State = Running;
+
+    if (KeepMouseOnStart)
+        return;
+    if (UnblockMouseOnStart)
+        Engine::MouseBlocked = false;
+    if (BlockMouseOnStart)
+        Engine::MouseBlocked = true;
+}

@@ -1,0 +1,349 @@
+#include "tasks/Scheduler.h"
+#include "engine/Engine.h"
+#include "engine/FatalStop.h"
+#include "engine/Main.h"
+#include "engine/Music.h"
+#include "interaction/Input.h"
+#include "interaction/Inventario.h"
+#include "interaction/Walking.h"
+#include "model/Registries.h"
+#include "runtime/Clip.h"
+#include "runtime/Stage.h"
+#include "runtime/Text.h"
+#include "shell/Log.h"
+#include "tasks/Task.h"
+#include "tasks/TaskSounds.h"
+#include "tasks/Watchers.h"
+#include "text/DialogRunner.h"
+#include "text/Panels.h"
+#include <algorithm>
+#include <utility>
+
+static std::vector<Friend *> RunningFlows()
+{
+    std::vector<Friend *> flows;
+    if (Engine::curFlowFriend)
+        flows.push_back(Engine::curFlowFriend);
+    flows.insert(flows.end(), Engine::FreeFlows.begin(), Engine::FreeFlows.end());
+    return flows;
+}
+
+// --- the pass of every frame
+
+namespace {
+// What stands on the floor again closes the cells under it.
+void RefreshTerrain(Task &task)
+{
+    Item *item = task.ItemName ? Engine::FindItem(task.ItemName->Text(), &task) : nullptr;
+    if (!item || !item->mc || !item->mc->Visible() || item->mc == Engine::curScene->Personaje || item->AlwaysWalkable)
+        return;
+    if (!item->MovieCharacter || !item->MovieCharacter->swWalking)
+        Engine::SetItemBaseBlocked(*item->Scene, *item, true, true);
+    if (DesignView::Active && !DesignView::DrawTerrainAtFlowEnd)
+        DesignView::DrawTerrain();
+}
+
+// The floor is refreshed a frame after a task has ended, and the tasks that follow it wait for that.
+void StepTerrain(Task &task)
+{
+    if (task.State == Task::RefreshingTerrain) {
+        RefreshTerrain(task);
+        task.curWaitFramesAtEnd = 0;
+        task.State = task.WaitFramesAtEnd > 0 ? Task::WaitingAtEnd : Task::Finished;
+    } else if (task.State == (task.WaitTerrainUntilFinish ? Task::FinishedBeforeTerrain : Task::Running))
+        task.State = Task::RefreshingTerrain;
+}
+
+void StepTask(Task &task)
+{
+    if (task.TaskType == "SOUND" && task.SubType == "SINCRONO" && task.State == Task::Running)
+        Engine::CheckSoundStalled(task);
+    bool playsItem = task.State == Task::Running && task.TaskType == "ITEM" && task.SubType == "GOTOANDPLAY";
+    if (task.State == Task::Stepped || playsItem)
+        task.Process();
+    if (task.State == Task::WaitingAtEnd) {
+        if (task.curWaitFramesAtEnd >= task.WaitFramesAtEnd)
+            task.Finish();
+        else
+            task.curWaitFramesAtEnd++;
+    }
+    if (task.State == Task::Running && task.TaskType == "SCENE")
+        Engine::StepRoomChange(task);
+    if (task.pRefreshTerrain)
+        StepTerrain(task);
+}
+
+bool IsReady(const Task &task)
+{
+    auto isFinished = [](const Task::Predecessor &predecessor) {
+        return predecessor.Task && predecessor.Task->State == Task::Finished;
+    };
+    const auto &all = task.Predecessors, &any = task.OrPredecessors;
+    return task.State == Task::Idle && !task.swStartTask &&
+           (std::any_of(any.begin(), any.end(), isFinished) || (!all.empty() && std::all_of(all.begin(), all.end(), isFinished)));
+}
+
+bool GoesOn(const Task *task)
+{
+    return task->State == Task::Running || task->State == Task::RefreshingTerrain || task->State == Task::WaitingAtEnd ||
+           task->State == Task::Stepped;
+}
+
+// In a developer's own run: a walk that has got lost, and the button that breaks a flow off. Both freeze the game.
+bool BrokenOff(Friend &flow, Task &task)
+{
+    if (!Main::isLocal || task.StartFrame <= 0 || task.State == Task::Finished || task.TaskType == "CHECK_EVENT")
+        return false;
+    if (Main::TestVersion && task.TaskType == "WALK" && task.SubType == "MOUSE" && task.State == Task::Idle &&
+        !Engine::IsAnyCharacterWalking()) {
+        Inventario::SetVisible(false);
+        Engine::StopAllSounds();
+        task.HaltOn("the walk has got lost");
+        Engine::FlushLog();
+        return true;
+    }
+    if (!Engine::AbortFlowRequested)
+        return false;
+    Engine::AbortFlowRequested = false;
+    Engine::EndFlow(flow);
+    task.HaltOn("a developer has broken off the flow");
+    return true;
+}
+
+// Room scripts are written for this order: of tasks that are ready, those that stand later in the list start in this frame,
+// after what they wait for, and those that stand earlier in the next.
+void ProcessFlow(Friend &flow)
+{
+    flow.PassedFrames++;
+    for (Task *task : flow.Tasks) {
+        if (BrokenOff(flow, *task))
+            return;
+        StepTask(*task);
+    }
+    for (Task *task : flow.Tasks)
+        if (flow.State && IsReady(*task))
+            task->Start();
+
+    if (std::any_of(flow.Tasks.begin(), flow.Tasks.end(), GoesOn))
+        flow.conFinalizado = 0;
+    else if (++flow.conFinalizado >= 2) {
+        if (flow.State)
+            Engine::EndFlow(flow);
+        Inventario::ShowRollMessage();
+    }
+}
+}
+
+void Engine::ProcessFlows()
+{
+    if (!curScene)
+        return StopEngine("there is no room in which flows could run");
+    curScene->ProcessVoices();
+    if (Watchers::Process()) // one has fired: nothing else happens in this frame
+        return;
+    if (!curFlowFriend)
+        LaunchDelayedFriend();
+
+    auto flows = RunningFlows(); // what they start is stepped from the next frame on
+    nRunningFlows = int(flows.size());
+    for (Friend *flow : flows)
+        if (flow->State && !GameOver)
+            ProcessFlow(*flow);
+}
+
+// --- begin and end of a flow
+
+void Engine::StartFlow(Friend *flow, Word entryTask, Item *target, bool free)
+{
+    if (!flow || (!free && curFlowFriend))
+        return;
+    if (target && target->Tipo != 'D') {
+        ReleaseXMouse = Stage::Pointer().x;
+        ReleaseYMouse = Stage::Pointer().y;
+    }
+    if (TaskItemRestriction && TaskItemRestriction->ItemName) {
+        const Item *allowed = FindItem(TaskItemRestriction->ItemName->Text());
+        if (flow->Item != allowed && !MatchEnabledItem(flow->Item->ID))
+            return StartFlow(TaskItemRestriction->LaunchedFriend()); // it says why not
+    }
+    if (FriendToLunch && FriendToLunch->Name == flow->Name)
+        FriendToLunch = nullptr;
+    if (DesignView::Active)
+        curScene->Movie->ClearLines();
+
+    for (Task *task : flow->Tasks) {
+        task->State = Task::Idle;
+        task->StartFrame = -1;
+    }
+    flow->FreeFlow = free;
+    flow->LastWalkTask = false;
+    flow->PassedFrames = 0;
+    flow->conFinalizado = 0;
+    flow->StartFrame = NewVersion;
+    flow->State = 1;
+    if (!free) {
+        MouseBlocked = true;
+        curFlowFriend = flow;
+    } else if (std::find(FreeFlows.begin(), FreeFlows.end(), flow) == FreeFlows.end())
+        FreeFlows.push_back(flow);
+
+    bool carried = flow->TargetItem && flow->TargetItem->InInventory && flow->Item->Tipo != 'D';
+    if (!entryTask.empty())
+        flow->RunTask(entryTask);
+    else if (Task *first = carried ? flow->StartInvTask : flow->StartTask)
+        first->Start();
+    else if (!carried) // nothing is to happen
+        return EndFlow(*flow);
+    if (!free && !curFlowFriend) // it was over at once
+        Inventario::ProcessRollOut();
+}
+
+void Engine::LaunchDelayedFriend()
+{
+    if (!FriendToLunch || curFramesDelay < TotalFramesDelay)
+        return;
+    curFramesDelay = 0;
+    StartFlow(FriendToLunch);
+}
+
+void Engine::EndFlow(Friend &flow)
+{
+    if (DesignView::Active && DesignView::DrawTerrainAtFlowEnd && &flow == curFlowFriend)
+        DesignView::DrawTerrain();
+    const Task *panel = flow.FreeFlow ? PanelTaskFreeFlow : PanelTask;
+    if (panel && panel->ParentFriend->Name == flow.Name)
+        HidePopUp("PANEL", flow.FreeFlow);
+    Inventario::ItemRolled = nullptr;
+    flow.LastWalkTask = false;
+    flow.State = 0;
+    flow.conFinalizado = 2;
+    if (flow.FreeFlow)
+        std::erase_if(FreeFlows, [&](const Friend *other) { return other->Name == flow.Name; });
+    else if (&flow == curFlowFriend) {
+        curFlowFriend = nullptr;
+        MouseBlocked = false;
+        LaunchDelayedFriend();
+    }
+    if (!Main::Quillmoor)
+        RefreshRollOver();
+}
+
+void Engine::StopFlows(Friend *flow, bool keepWalks)
+{
+    auto concerns = [&](const Task *task) { return task && (!flow || task->ParentFriend->Name == flow->Name); };
+    if (concerns(SceneChangeTask)) {
+        SceneChangeTask->Finish();
+        ShowNewRoom();
+    }
+    if (concerns(ScreenTask))
+        ScreenTask->Finish();
+    for (bool free : {false, true}) {
+        Task *&panel = free ? PanelTaskFreeFlow : PanelTask;
+        if (concerns(panel)) {
+            std::exchange(panel, nullptr)->Finish();
+            HidePopUp("PANEL", free);
+        }
+    }
+    if (concerns(DialogTask))
+        DialogRunner->StopDialog();
+    if (!keepWalks && IsAnyCharacterWalking())
+        StopFlowWalks(flow);
+    if (concerns(MenuSceneTask))
+        MenuSceneTask->Finish();
+    if (concerns(MenuInvTask))
+        MenuInvTask->Finish();
+
+    for (Friend *ending : flow ? std::vector{flow} : RunningFlows()) {
+        ending->FinishStartedTasks();
+        EndFlow(*ending);
+    }
+}
+
+void Engine::FinishAdTasks()
+{
+    for (Friend *flow : RunningFlows())
+        for (Task *task : flow->Tasks)
+            if (task->StartFrame > 0 && (task->TaskType == "REQUEST_AD" || task->TaskType == "SHOW_AD"))
+                task->Finish();
+}
+
+bool Engine::IsFreeFlow(const Friend &flow)
+{
+    return std::any_of(FreeFlows.begin(), FreeFlows.end(), [&](const Friend *other) { return other->Name == flow.Name; });
+}
+
+// --- walks
+
+bool Engine::IsAnyCharacterWalking(bool byTapOnly)
+{
+    return std::any_of(MovieCharacters.begin(), MovieCharacters.end(), [&](const MovieCharacter *character) {
+        return character->swWalking && (!byTapOnly || (character->WalkTask && character->WalkTask->SubType == "MOUSE"));
+    });
+}
+
+void Engine::StopFlowWalks(Friend *flow)
+{
+    for (MovieCharacter *character : MovieCharacters)
+        if (character->WalkTask && (!flow || character->WalkTask->ParentFriend->Name == flow->Name))
+            character->StopWalking();
+}
+
+// --- the items that a restriction leaves to the player
+
+void Engine::AddEnabledItem(std::string_view name)
+{
+    if (!IsItemEnabled(name))
+        ItemsEnabled.push_back(Text::Upper(name));
+}
+
+void Engine::RemoveEnabledItem(std::string_view name)
+{
+    std::replace(ItemsEnabled.begin(), ItemsEnabled.end(), Word(Text::Upper(name)), Word());
+}
+
+bool Engine::IsItemEnabled(std::string_view name)
+{
+    return std::find(ItemsEnabled.begin(), ItemsEnabled.end(), Text::Upper(name)) != ItemsEnabled.end();
+}
+
+bool Engine::MatchEnabledItem(std::string_view name)
+{
+    std::string wanted = Text::Upper(name);
+    return std::any_of(ItemsEnabled.begin(), ItemsEnabled.end(), [&](Word entry) {
+        std::string_view pattern = entry;
+        size_t percent = pattern.find('%');
+        return percent == pattern.npos ? pattern == wanted : wanted.starts_with(pattern.substr(0, percent));
+    });
+}
+
+// --- what hides at the end of its task, and while a saved game is loaded
+
+static void Hide(Clip *clip)
+{
+    if (clip)
+        clip->SetVisible(false);
+}
+
+void Engine::HideMenuScene()
+{
+    Hide(Stage::Root().Child("mcMenuScene"));
+}
+
+void Engine::HideMenuInventory()
+{
+    Hide(Stage::Root().Child("mcMenuInv"));
+}
+
+void Engine::HideDialogOptions()
+{
+    for (const char *option : {"mcOption1", "mcOption2", "mcOption3"})
+        Hide(DialogWindow ? DialogWindow->Child(option) : nullptr);
+}
+
+void Engine::HideScreenClip()
+{
+    if (ScreenTask && ScreenTask->swHideScreenOnLoad) {
+        Hide(curMovieScreen);
+        Hide(Stage::Root().Child("mcFondo"));
+    }
+}

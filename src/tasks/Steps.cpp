@@ -1,0 +1,180 @@
+#include "engine/Engine.h"
+#include "interaction/Walking.h"
+#include "model/Flags.h"
+#include "model/Registries.h"
+#include "runtime/Clip.h"
+#include "runtime/Stage.h"
+#include "runtime/Text.h"
+#include "tasks/Resolver.h"
+#include "tasks/Task.h"
+
+// What takes time moves on by one step in each frame, and ends its task itself.
+namespace {
+// True when it is there; it never passes its target. Where nothing moves it is there at once.
+bool Approach(double &value, double step, double target)
+{
+    value += step;
+    if (step < 0 ? value > target : step > 0 && value < target)
+        return false;
+    value = target;
+    return true;
+}
+
+void StepAlpha(Task &task)
+{
+    double alpha = task.CurrentMovie->Alpha();
+    bool done = Approach(alpha, task.DeltaAlpha.value_or(0), task.ToAlpha / 100);
+    task.CurrentMovie->SetAlpha(alpha);
+    if (done)
+        task.Finish();
+}
+
+void StepRotate(Task &task)
+{
+    double rotation = task.CurRotation.value_or(0);
+    bool done = Approach(rotation, task.DeltaRotate.value_or(0), task.FinalRotation.value_or(rotation));
+    task.CurRotation = rotation; // the clip's own begins anew after half a turn
+    task.CurrentMovie->SetRotation(rotation);
+    if (done)
+        task.Finish();
+}
+
+bool ApproachBoth(Task &task)
+{
+    bool x = Approach(task.CurrentX, task.DeltaX, task.TargetX.value_or(task.CurrentX));
+    bool y = Approach(task.CurrentY, task.DeltaY, task.TargetY.value_or(task.CurrentY));
+    if (task.SortSceneDepths)
+        Engine::CheckVisibilityEnterFrame = true;
+    return x && y;
+}
+
+void StepResize(Task &task)
+{
+    bool done = ApproachBoth(task);
+    task.MovingClip->SetWidth(task.CurrentX);
+    task.MovingClip->SetHeight(task.CurrentY);
+    if (done)
+        task.Finish();
+}
+
+void StepMove(Task &task)
+{
+    Clip &clip = *task.MovingClip;
+    bool done = ApproachBoth(task);
+    clip.SetX(task.CurrentX);
+    clip.SetY(task.CurrentY);
+    if (task.ProcessProximity.value_or(false))
+        Engine::ProcessProximity(clip, true);
+    if (Item *item = clip.Get("Parent").As<Item>())
+        item->UpdateBounds();
+    if (done) {
+        clip.Set("Moving", {});
+        task.Finish();
+    }
+}
+
+// The last step places it exactly, and the room keeps the view.
+void StepZoom(Task &task)
+{
+    Clip &room = *task.MovingClip;
+    double frame = task.CurZoomFrame.value_or(0), frames = task.ZoomFrames.value_or(0);
+    if (frame < frames) {
+        task.CurZoomFrame = ++frame;
+        bool isLast = frame >= frames;
+        room.SetScaleX(isLast ? task.TargetXScale : room.ScaleX() - task.DeltaXScale);
+        room.SetScaleY(isLast ? task.TargetYScale : room.ScaleY() - task.DeltaYScale);
+        room.SetX(isLast ? task.TargetX.value_or(room.X()) : room.X() - task.DeltaX);
+        room.SetY(isLast ? task.TargetY.value_or(room.Y()) : room.Y() - task.DeltaY);
+    }
+    if (frame < frames)
+        return;
+    Scene &scene = *task.Scene;
+    scene.CurrentX = room.X();
+    scene.CurrentY = room.Y();
+    scene.CurrentXScale = room.ScaleX();
+    scene.CurrentYScale = room.ScaleY();
+    task.Finish();
+}
+
+void StepScreen(Task &task)
+{
+    if (task.CurScreenDelay++ >= task.ScreenFrames)
+        task.Finish();
+}
+
+void StepWaitForAction(Task &task)
+{
+    bool isSet = Engine::HasAction(Engine::ResolveTaskArgument(task.val, &task).Joined());
+    if (isSet || (task.TimeoutFrames > 0 && task.CurWaitForActionFrames++ >= task.TimeoutFrames))
+        task.Finish();
+}
+
+// Letter by letter; then the whole text stays for a while, and goes.
+void StepXFilesText(Task &task)
+{
+    Clip *box = Stage::Root().Child("mcXFiles");
+    Clip *field = box ? box->Child("txtTexto1") : nullptr;
+    if (!field)
+        return task.HaltOn("there is no mcXFiles.txtTexto1");
+    double letter = task.curCharXFiles.value_or(-1), held = task.TextoXFilesCurDelay.value_or(0);
+    if (letter < 0)
+        box->SetAlpha(1);
+    if (letter < double(Text::Length(task.XFilesText))) {
+        if (task.CharXFileCurDelay++ < task.CharXFileDelay)
+            return;
+        task.CharXFileCurDelay = 0;
+        task.curCharXFiles = letter + 1;
+        field->SetText(Text::First(task.XFilesText, size_t(letter + 1)));
+    } else if (held < task.XFilesHoldFrames)
+        task.TextoXFilesCurDelay = held + 1;
+    else {
+        if (!task.swXFilesFade)
+            box->SetAlpha(0);
+        if (box->Alpha() <= 0)
+            task.Finish();
+        else
+            box->SetAlpha(box->Alpha() - task.DeltaAlpha.value_or(10) / 100);
+    }
+}
+
+// While an item's animation plays, all that goes by its looks follows.
+void StepItemPlay(Task &task)
+{
+    Item *item = task.Item.As<Item>();
+    if (!item || !task.CurrentMovie)
+        return;
+    if (const Clip *graph = task.CurrentMovie->Child("mcGraph"); graph && task.swSyncShadow)
+        Engine::SyncPartFrame(task.CurrentMovie->Child("mcSombra"), *graph);
+    if (task.SortSceneDepths)
+        Engine::CheckVisibilityEnterFrame = true;
+    item->UpdateBounds();
+    item->UpdateConditionalParts();
+}
+
+struct Step
+{
+    std::string_view type, subType; // "": all
+    void (*take)(Task &);
+};
+constexpr Step steps[] = {
+    {"SCREEN", "", StepScreen},
+    {"MOVE", "", StepMove},
+    {"XFILESTEXT", "", StepXFilesText},
+    {"ZOOM", "", StepZoom},
+    {"WAIT_FOR_ACTION", "", StepWaitForAction},
+    {"ITEM", "GOTOANDPLAY", StepItemPlay},
+    {"ITEM", "ALPHA", StepAlpha},
+    {"ITEM", "ALPHA_TWEEN", StepAlpha},
+    {"ITEM", "RESIZE_TWEEN", StepResize},
+    {"MOVIE", "ALPHA", StepAlpha},
+    {"MOVIE", "ALPHA_TWEEN", StepAlpha},
+    {"MOVIE", "ROTATE_TWEEN", StepRotate},
+};
+}
+
+void Task::Process()
+{
+    for (const Step &step : steps)
+        if (TaskType == step.type && (step.subType.empty() || SubType == step.subType))
+            return step.take(*this);
+}

@@ -1,0 +1,53 @@
+#include "engine/Engine.h"
+#include "interaction/Walking.h"
+#include "model/Parts.h"
+#include "model/Registries.h"
+#include "runtime/Clip.h"
+#include "tasks/Actions.h"
+#include "tasks/Resolver.h"
+#include "tasks/Task.h"
+
+// VISIBILITY: the order of depth is kept up to date, or left as it is.
+void Actions::DoVisibility(Task &task)
+{
+    if (task.SubType == "ENABLED" || task.SubType == "DISABLED")
+        Engine::VisibilityDisabled = task.SubType == "DISABLED";
+    else if (task.SubType == "PROCESS")
+        Engine::CheckVisibilityEnterFrame = true;
+    task.Finish();
+}
+
+// PROXIMITY: everybody, or one character, shrinks with distance.
+void Actions::DoProximity(Task &task)
+{
+    if (task.SubType == "ENABLED" || task.SubType == "DISABLED")
+        Engine::CheckProximity = task.SubType == "ENABLED";
+    else if (task.SubType == "CHARACTER_ENABLED" || task.SubType == "CHARACTER_DISABLED") {
+        std::string name = Engine::ResolveTaskArgument(task.CharacterMovieName.Text(), &task).Joined();
+        MovieCharacter *character = Engine::FindMovieCharacter(name);
+        if (!character)
+            return task.HaltOn("there is no character " + name);
+        character->ProcessProximity = task.SubType == "CHARACTER_ENABLED";
+    }
+    task.Finish();
+}
+
+// CHARACTER_POSITION: in front of another clip of the room, or behind it; only the two change places.
+void Actions::DoCharacterPosition(Task &task)
+{
+    const Item *character = task.ItemCharacter ? task.ItemCharacter : Engine::curScene->CurCharacterItem;
+    Clip *room = character ? character->Scene->Movie : nullptr;
+    if (Clip *other = room ? room->Child(task.MovieName) : nullptr) {
+        bool isBehind = room->IndexOf(character->mc) < room->IndexOf(other);
+        if (task.SubType == (isBehind ? "FRONT" : "BACK"))
+            room->SwapChildren(character->mc, other);
+    }
+    task.Finish();
+}
+
+// DISFRAZ: costumes follow the story at once.
+void Actions::DoDisfraz(Task &task)
+{
+    Engine::RefreshConditionalParts(true);
+    task.Finish();
+}

@@ -1,0 +1,40 @@
+#include "engine/Main.h"
+#include "model/Registries.h"
+#include "tasks/Actions.h"
+#include "tasks/Task.h"
+#include "text/Panels.h"
+
+// ENABLE_EVENTS, DISABLE_EVENTS, DESTROY_EVENTS: whether a thing can be tapped.
+static void LetTaps(Task &task, bool enabled)
+{
+    Item *item = task.ItemName ? Engine::FindItem(task.ItemName->Text(), &task) : nullptr;
+    if (item) {
+        enabled ? item->EnableMouseEvents() : item->DisableMouseEvents();
+        item->MouseClickBlocked = !enabled;
+    } else if (enabled && Main::TestVersion)
+        return task.HaltOn("there is no such item");
+    task.Finish();
+}
+
+void Actions::DoEnableEvents(Task &task)
+{
+    LetTaps(task, true);
+}
+
+void Actions::DoDisableEvents(Task &task)
+{
+    LetTaps(task, false);
+}
+
+// MODIFY_SELF_FRIEND: a way of using the thing gets another caption.
+void Actions::DoModifySelfFriend(Task &task)
+{
+    const Item *target = task.ParentFriend->TargetItem;
+    Friend *way = target ? target->GetFriend(task.FriendName) : nullptr;
+    if (way && task.SubType == "ROLLMSG") {
+        size_t language = Engine::curLanguageIndex;
+        way->Messages[language >= 1 && language <= way->Messages.size() ? language - 1 : 0] = task.TextValue.value_or("");
+        Engine::RefreshRollOver();
+    }
+    task.Finish();
+}

@@ -1,0 +1,6 @@
+#pragma once
+
+// The menus of what can be done with a thing.
+namespace Engine {
+void CloseInventoryMenu();
+}
