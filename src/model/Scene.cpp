@@ -170,7 +170,6 @@ void Scene::SetStandFrame(std::string_view facing, Item *item, bool force, std::
     Stand stand = StandFor(pose, std::string(framePrefix), *character, clip.ScaleX() < 0);
     if (!character->WalkAlias.empty())
         stand.Label += "@" + character->WalkAlias.Text();
-    Engine::TakeOverClip(clip);
     clip.SetScaleX(std::copysign(clip.ScaleX(), stand.Mirrored ? -1 : 1));
     if (!stand.Orientation.empty())
         clip.Set("LastOrientation", stand.Orientation.Text());

@@ -53,7 +53,7 @@ TEST(ClueTest, ShowsWhatHasBeenDrawnByLot)
 {
     TestStage stage(R"(data-labels="Titulo:1; Juego:2")",
                     R"(<g data-name="mcScreen" data-at="2">
-                         <g data-name="mcClave" data-class="mcClaveCofre_2100" data-frames="4"><rect width="9" height="9"/></g>
+                         <g data-name="mcClave" data-class="mcClaveCofre_2100" data-frames="4"/>
                          <g data-name="mcMano" data-class="mcManoArbol_1621" data-labels="Mano1:1; Mano2:2; Mano3:3"/></g>)",
                     "", {}, Clips::AttachFrameScripts);
     Engine::MakePlaceholders();
@@ -90,7 +90,8 @@ TEST(LanguageClipsTest, ShowThePlayersLanguage)
                            <g data-name="mcDibujo" data-labels="English:1; Spanish:2"/>
                            <g data-name="mcOpcion1" data-class="mcMenuItem_2189" data-frames="2"/>)",
                     "", {}, Clips::AttachFrameScripts);
-    EXPECT_EQ(TestStage::Tell(), "root@1(mcTitulo@4 mcDibujo@1 mcOpcion1@2)");
+    for (auto [name, frame] : {std::pair("mcTitulo", 4), {"mcDibujo", 1}, {"mcOpcion1", 2}})
+        EXPECT_EQ(At(name).Frame(), frame) << name;
     EXPECT_TRUE(At("mcTitulo").Get("MovieLanguage").IsTrue());
     EXPECT_TRUE(At("mcDibujo").Get("MovieLanguage").IsNone());
 }

@@ -5,6 +5,10 @@ struct Animation
     const char *type, *thing, *clip, *label;
     int from, end;
 };
+void PrintTo(const Animation &animation, std::ostream *out)
+{
+    *out << animation.thing << ' ' << animation.label;
+}
 static const Animation animations[] = {
     {"ITEM", "BRUJA", "mcCuartoEstablo.mcBruja.mcGraph", "Levanta", 3, 13},
     {"ITEM", "BRUJA", "mcCuartoEstablo.mcBruja.mcGraph", "Ataca", 14, 18},
@@ -76,7 +80,7 @@ TEST_P(AnimationTest, GivesWayAndSaysSo)
 TEST_P(AnimationTest, EndsAtOnceWithoutItsLabelOrItsEnd)
 {
     play.SyncMode = "SYNC";
-    for (const char *frame : {"NoHay", "", "90"}) {
+    for (const char *frame : {"NoHay", "", "100"}) {
         Engine::RemoveAction("LISTO");
         play.FrameLabel = frame;
         testing::internal::CaptureStderr();
