@@ -1,4 +1,5 @@
 #include "engine/Engine.h"
+#include "engine/FatalStop.h"
 #include "interaction/Walking.h"
 #include "model/MovieCharacter.h"
 #include "model/Registries.h"

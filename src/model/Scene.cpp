@@ -173,6 +173,7 @@ void Scene::SetStandFrame(std::string_view facing, Item *item, bool force, std::
     clip.SetScaleX(std::copysign(clip.ScaleX(), stand.Mirrored ? -1 : 1));
     if (!stand.Orientation.empty())
         clip.Set("LastOrientation", stand.Orientation.Text());
+    Engine::TakeOverClip(clip);
     if (!clip.GoToAndStop(stand.Label))
         clip.GoToAndStop(1);
     clip.Set("IsPlaying", false);

@@ -1,6 +1,5 @@
 #pragma once
 #include "runtime/Value.h"
-#include <optional>
 #include <string_view>
 
 struct Task;
@@ -8,9 +7,8 @@ struct TaskCondition;
 
 // The conditions of CONDITIONAL tasks: clauses joined by ";", each a keyword or "KEYWORD@argument"; all must hold.
 namespace Conditions {
-// None: a mistake in the condition has stopped the engine.
-std::optional<bool> Holds(Task &task, TaskCondition &branch);
+bool Holds(Task &task, TaskCondition &branch); // a mistake in the condition stops the engine
 
-// "=", "==", "!=", ">", "<", ">=", "<=": as numbers where both are, else as texts.
+// "=", "==", "!=", ">", "<", ">=", "<=": as numbers where both are, else as texts. A number and a text are only ever "!=".
 bool CompareValues(const Value &left, std::string_view comparison, const Value &right);
 }

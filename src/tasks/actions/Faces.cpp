@@ -8,15 +8,13 @@
 #include "tasks/Task.h"
 #include <algorithm>
 
-// --- faces
-
 // A character's items in all rooms, or the one item that is named.
 static std::vector<Item *> Faces(Task &task)
 {
     if (task.ItemName)
         return {Engine::FindItem(task.ItemName->Text(), &task)};
     const Item *character = task.ItemCharacter ? task.ItemCharacter : Engine::curScene->CurCharacterItem;
-    std::string name = task.CharacterMovieName;
+    std::string name = task.CharacterMovieName.Text();
     if (name.empty() && character && character->mc)
         name = character->mc->Name();
     std::vector<Item *> faces;
