@@ -166,11 +166,11 @@ struct Drawing
 
 namespace Drawings
 {
-// Reads every drawing below a folder. An empty answer is success; else one line that names file and element.
+// Reads every drawing below a folder. An empty answer is success; else a line for each mistake, with file and element.
 std::string Load(const std::string &folder);
 
 const Drawing *Find(std::string_view className); // clips with a class of their own, and those directly in a room
 const Drawing *InFile(std::string_view file);    // "rooms/mcCuartoCoco.svg": the clip that it is named after
-const Drawing &Root();                           // screens/root.svg
+const Drawing &Root();                           // screens/root.svg; without that file, an empty clip
 const std::vector<const Drawing *> &All();       // by number
 }

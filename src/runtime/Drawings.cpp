@@ -15,7 +15,6 @@ struct Table
     std::vector<const Drawing *> all;
     std::unordered_map<std::string_view, const Drawing *> classes;
     std::map<std::string, const Drawing *, std::less<>> files; // the clip that a file is named after
-    const Drawing *root = nullptr;
 } table;
 
 // Connects what refers to each other, across files, and finds what would go round in circles.
@@ -45,7 +44,7 @@ private:
             bool gradient = element.gradient != nullptr;
             if (!element.target || !Follow(element, *element.target))
                 element.target = nullptr;
-            else if (gradient != (element.target->gradient != nullptr))
+            else if (gradient ? !element.target->gradient : !element.target->IsDrawn())
                 element.file->Complain(element, "\"" + element.href->first + "\" is of another kind");
             else if (!gradient)
                 element.stirs = Stirs(*element.target);
@@ -113,20 +112,13 @@ void AddClass(const Drawing *drawing)
         known->second = drawing;
 }
 
-std::string Lines(const std::vector<std::string> &mistakes)
+std::string Mistakes(const std::deque<File> &files)
 {
     std::string lines;
-    for (const std::string &mistake : mistakes)
-        lines += (lines.empty() ? "" : "\n") + mistake;
+    for (const File &file : files)
+        for (const std::string &mistake : file.mistakes)
+            lines += (lines.empty() ? "" : "\n") + mistake;
     return lines;
-}
-
-std::string Collect(std::deque<File> &files)
-{
-    std::vector<std::string> mistakes;
-    for (File &file : files)
-        mistakes.insert(mistakes.end(), file.mistakes.begin(), file.mistakes.end());
-    return Lines(mistakes);
 }
 }
 
@@ -149,29 +141,27 @@ std::string Drawings::Load(const std::string &folder)
         file.name = name;
         file.Read();
     }
-    if (std::string mistakes = Collect(files); !mistakes.empty())
+    if (std::string mistakes = Mistakes(files); !mistakes.empty())
         return mistakes;
     Ties ties(files);
-    if (std::string mistakes = Collect(files); !mistakes.empty())
+    if (std::string mistakes = Mistakes(files); !mistakes.empty())
         return mistakes;
 
     DrawnClips clips;
     std::vector<const Drawing *> rooms;
+    std::map<std::string, const Drawing *, std::less<>> mains;
     for (const File &file : files)
         if (const Element *main = file.Main()) {
-            const Drawing *drawing = table.files[file.name] = clips.Clip(*main);
-            if (file.name == "screens/root.svg")
-                table.root = drawing;
+            const Drawing *drawing = mains[file.name] = clips.Clip(*main);
             if (file.name.starts_with("rooms/"))
                 rooms.push_back(drawing);
         }
     for (const File &file : files)
         MakeClasses(file.root, clips);
-    if (std::string mistakes = Lines(clips.TakeMistakes()); !mistakes.empty()) {
-        table = {};
+    if (std::string mistakes = Mistakes(files); !mistakes.empty())
         return mistakes;
-    }
 
+    table.files = std::move(mains);
     table.drawings = std::move(clips.drawings);
     for (const auto &drawing : table.drawings)
         table.all.push_back(drawing.get());
@@ -198,8 +188,8 @@ const Drawing *Drawings::InFile(std::string_view file)
 
 const Drawing &Drawings::Root()
 {
-    if (table.root)
-        return *table.root;
+    if (const Drawing *root = InFile("screens/root.svg"))
+        return *root;
     static const Drawing empty = [] {
         System::SayOnce("screens/root.svg: there is no drawing \"root\", so nothing is shown");
         Drawing drawing;

@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <cmath>
 #include <numbers>
+#include <set>
 
 namespace {
 constexpr const char *languages[] = {"Spanish", "English", "Portugues", "Frances", "Aleman", "Italiano", "Ruso"};
@@ -41,11 +42,9 @@ public:
     void Make(const Svg::Element &element, bool used, const Svg::Style *style)
     {
         isRoom = element.file->name.starts_with("rooms/") && &element == element.file->Main();
-        Piece root;
-        if (element.tag == Svg::Tag::Text)
+        Piece root = Plan(element, style, 1, false, true);
+        if (element.tag == Svg::Tag::Text && !used)
             root.picture = Pictures::OfWords(FromOrigin(all.pictures.MakeWords(element, style)));
-        else
-            root = Plan(element, style, 1, false, true);
         root.hidden = false; // that is how it lies in its parent
         if (!used)
             root.element = nullptr, root.clipPath = nullptr; // and so are its transform, opacity and clip path
@@ -94,12 +93,7 @@ private:
         Picture::Part part;
     };
 
-    void Complain(const Svg::Element &element, const std::string &mistake)
-    {
-        std::string line = element.Called() + ": " + mistake;
-        if (std::find(all.mistakes.begin(), all.mistakes.end(), line) == all.mistakes.end())
-            all.mistakes.push_back(line);
-    }
+    static void Complain(const Svg::Element &element, const std::string &mistake) { element.file->Complain(element, mistake); }
 
     void CountFrames(const Svg::Element &element)
     {
@@ -147,6 +141,7 @@ private:
             else if (element.tag == Svg::Tag::Text)
                 piece.offset =
                     Shift(element.words->box.IsEmpty() ? element.at : Point{element.words->box.left, element.words->box.top});
+            CutAt(piece);
             piece.child = Child(element, style, piece);
             piece.holdsChildren = true;
             return piece;
@@ -158,14 +153,22 @@ private:
         style = all.pictures.Inherit(style, element);
         if (element.target) {
             piece.offset = Shift(element.at);
+            CutAt(piece);
             piece.inside.push_back(Plan(*element.target, style, piece.start, timed, true));
         } else
             for (const Svg::Element &child : element.children)
-                if (child.tag != Svg::Tag::Defs && child.tag != Svg::Tag::ClipPath && !child.gradient)
+                if (child.IsDrawn())
                     piece.inside.push_back(Plan(child, style, piece.start, timed, false));
         piece.holdsChildren =
             std::any_of(piece.inside.begin(), piece.inside.end(), [](const Piece &each) { return each.holdsChildren; });
         return piece;
+    }
+
+    // x and y move what is inside, not its clip path.
+    void CutAt(Piece &piece)
+    {
+        if (piece.clipPath)
+            piece.clipPath = all.pictures.Group({{*piece.offset.Inverse(), 1, piece.clipPath, nullptr}});
     }
 
     // Most frames of a long clip are like the one before.
@@ -201,8 +204,7 @@ private:
         int child = known->second;
         Drawing::Child &made = drawing.children.emplace_back();
         made.name = element.name;
-        if (piece.clipPath)
-            made.clipPath = all.pictures.Group({{*piece.offset.Inverse(), 1, piece.clipPath, nullptr}});
+        made.clipPath = piece.clipPath;
         names.resize(drawing.children.size());
         names[child] = nameNumbers.try_emplace(element.name, int(nameNumbers.size())).first->second;
         if (element.tag == Svg::Tag::Text && element.name.starts_with("txt")) {
@@ -323,7 +325,7 @@ private:
             Claim &claim = claims[names[child]];
             if (item.piece->claim > claim.best)
                 continue;
-            if (claim.taken)
+            if (claim.taken && doubles.insert(item.piece).second)
                 Complain(*item.piece->element, "another of that name stands on frame " + std::to_string(frame));
             claim.taken = true;
             finish();
@@ -350,7 +352,8 @@ private:
         int best = 3;
         bool taken = false;
     };
-    std::vector<Claim> claims; // of each name, on this frame
+    std::vector<Claim> claims;       // of each name, on this frame
+    std::set<const Piece *> doubles; // already complained about
 };
 
 const Drawing *DrawnClips::Clip(const Svg::Element &element, bool used, const std::string &instanceName, const Svg::Style *style)
@@ -358,7 +361,7 @@ const Drawing *DrawnClips::Clip(const Svg::Element &element, bool used, const st
     bool hasClass = element.clip && !element.clip->className.empty();
     const std::string &className = hasClass ? element.clip->className : instanceName;
     used = used && (element.transform != Matrix{} || element.opacity != 1 || element.clipPath || !element.animations.empty() ||
-                    element.standIn);
+                    element.standIn || element.tag == Svg::Tag::Text);
     for (const Made &each : made[&element])
         if (each.style == style && each.className == className && each.used == used)
             return each.drawing;
@@ -378,12 +381,4 @@ const Drawing *DrawnClips::Clip(const Svg::Element &element, bool used, const st
 const Drawing *DrawnClips::Clip(const Svg::Element &element)
 {
     return Clip(element, element.name.empty(), element.name.empty() ? element.id : element.name, pictures.PlainStyle());
-}
-
-std::vector<std::string> DrawnClips::TakeMistakes()
-{
-    for (std::string &line : pictures.mistakes)
-        if (std::find(mistakes.begin(), mistakes.end(), line) == mistakes.end())
-            mistakes.push_back(std::move(line));
-    return std::move(mistakes);
 }

@@ -8,13 +8,11 @@ class DrawnClips
 public:
     std::vector<std::unique_ptr<Drawing>> drawings;
     std::vector<const Drawing *> withClass; // a data-class of their own
-    std::vector<std::string> mistakes;
 
     // The clip that an element is; of a used one its own transform and opacity lie inside the clip.
     const Drawing *Clip(const Svg::Element &element, bool used, const std::string &instanceName, const Svg::Style *style);
     const Drawing *Clip(const Svg::Element &element); // on its own
     bool Has(const Svg::Element &element) const { return made.contains(&element); }
-    std::vector<std::string> TakeMistakes();
 
 private:
     friend class ClipMaker;

@@ -304,17 +304,11 @@ void PaintAll(cairo_t *canvas, Item *first, const Item *end, const Rect &area)
         Paint(canvas, *first, area);
 }
 
-Sheet NewSheet(const Rect &box)
+template <class Contents> Sheet PaintSheet(const Rect &box, Contents paint)
 {
     Sheet sheet(cairo_image_surface_create(CAIRO_FORMAT_ARGB32, int(box.Width()), int(box.Height())));
     takenBySheets += SizeOf(sheet.get());
     cairo_surface_set_device_offset(sheet.get(), -box.left, -box.top);
-    return sheet;
-}
-
-template <class Contents> Sheet PaintSheet(const Rect &box, Contents paint)
-{
-    Sheet sheet = NewSheet(box);
     cairo_t *canvas = cairo_create(sheet.get());
     paint(canvas);
     cairo_destroy(canvas);
@@ -328,14 +322,12 @@ void PaintAnew(cairo_t *canvas, Item &item, const Rect &area)
     case Item::What::Shape:
     case Item::What::Lines:
     case Item::What::Field: {
-        cairo_save(canvas);
         cairo_matrix_t place{item.place.a, item.place.b, item.place.c, item.place.d, item.place.tx, item.place.ty};
         cairo_set_matrix(canvas, &place);
         if (item.picture)
             Brush::Paint(canvas, *item.picture, item.inMask ? Brush::Ink::Solid : Brush::Ink::Own);
         else
             Brush::PaintField(canvas, *item.clip);
-        cairo_restore(canvas);
         break;
     }
     case Item::What::Faint:
@@ -366,17 +358,17 @@ void Paint(cairo_t *canvas, Item &item, const Rect &area)
         item.sheet = PaintSheet(item.box, [&](cairo_t *own) { PaintAnew(own, item, item.box); });
     if (item.sheet) {
         cairo_set_source_surface(canvas, item.sheet.get(), 0, 0);
-        cairo_paint_with_alpha(canvas, item.opacity);
-    } else if (item.opacity < 1) {
-        cairo_save(canvas);
-        cairo_rectangle(canvas, item.box.left, item.box.top, item.box.Width(), item.box.Height());
-        cairo_clip(canvas);
+        return cairo_paint_with_alpha(canvas, item.opacity);
+    }
+    cairo_save(canvas);
+    cairo_rectangle(canvas, item.box.left, item.box.top, item.box.Width(), item.box.Height());
+    cairo_clip(canvas);
+    if (item.opacity < 1)
         cairo_push_group(canvas);
-        PaintAnew(canvas, item, area);
+    PaintAnew(canvas, item, area);
+    if (item.opacity < 1)
         Brush::PopFaint(canvas, item.opacity);
-        cairo_restore(canvas);
-    } else
-        PaintAnew(canvas, item, area);
+    cairo_restore(canvas);
 }
 
 cairo_surface_t *SurfaceOn(const Image &image)

@@ -123,8 +123,7 @@ Pictures::Shared Pictures::Draw(const Svg::Element &element, const Svg::Style *o
 
 void Pictures::AddElement(std::vector<Picture::Part> &parts, const Svg::Element &element, const Svg::Style *outer, Point offset)
 {
-    using Svg::Tag;
-    if (element.hidden || element.tag == Tag::Defs || element.tag == Tag::ClipPath || element.gradient)
+    if (element.hidden || !element.IsDrawn())
         return;
     Matrix place = Matrix{1, 0, 0, 1, offset.x, offset.y} * element.transform;
     if (Shared picture = Inside(element, outer))
@@ -216,7 +215,7 @@ Words Pictures::MakeWords(const Svg::Element &element, const Svg::Style *outer)
     if (element.style)
         element.style->ApplyTo(style);
     if (!style.line.none)
-        mistakes.push_back(element.Called() + ": words have no outline");
+        element.file->Complain(element, "words have no outline");
     Words words = *element.words;
     words.at = element.at;
     words.anchor = style.anchor;
@@ -267,7 +266,7 @@ Paint Pictures::MakePaint(const Svg::Element &element, const Svg::Ink &ink, doub
     auto number = [&](int i, double otherwise) {
         auto given = all.numbers[i];
         if (!byBox && (given ? given->percent : otherwise != 0))
-            mistakes.push_back(first.Called() + ": with userSpaceOnUse every coordinate is given, and none in percent");
+            first.file->Complain(first, "with userSpaceOnUse every coordinate is given, and none in percent");
         return given ? given->number : otherwise;
     };
     paint.kind = radial ? Paint::Kind::Radial : Paint::Kind::Linear;
@@ -276,7 +275,7 @@ Paint Pictures::MakePaint(const Svg::Element &element, const Svg::Ink &ink, doub
         if (box.IsEmpty()) // nothing to measure by
         {
             if (element.tag == Svg::Tag::Text)
-                mistakes.push_back(element.Called() + ": words without data-box need a gradient with userSpaceOnUse");
+                element.file->Complain(element, "words without data-box need a gradient with userSpaceOnUse");
             return {};
         }
         paint.place = Matrix{box.Width(), 0, 0, box.Height(), box.left, box.top} * paint.place;

@@ -7,8 +7,6 @@ class Pictures
 {
 public:
     using Shared = std::shared_ptr<const Picture>;
-    std::vector<std::string> mistakes;
-
     const Svg::Style *PlainStyle();
     const Svg::Style *Inherit(const Svg::Style *outer, const Svg::Element &element);
 

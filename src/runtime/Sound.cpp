@@ -270,6 +270,15 @@ void Sound::SendCompletions()
             whenComplete();
 }
 
+double Sound::UntilNextCompletion()
+{
+    const auto held = HoldVoices();
+    double next = 24 * 60 * 60 * 1000;
+    for (const Voice *voice : playing)
+        next = std::min(next, (double(voice->loops) * voice->recording->length - voice->at) * 1000 / voice->recording->rate);
+    return std::max(next, 0.0);
+}
+
 double SoundChannel::Position() const
 {
     const auto held = HoldVoices();

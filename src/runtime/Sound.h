@@ -39,5 +39,6 @@ void StopAll();
 double Volume();
 void SetVolume(double volume); // of everything, 0 to 1
 
-void SendCompletions(); // between frames
+void SendCompletions();       // between frames
+double UntilNextCompletion(); // milliseconds; a day when nothing plays
 }

@@ -12,8 +12,8 @@ namespace {
 using namespace Svg;
 
 constexpr std::string_view tags[] = {"svg",
-                                     "g",
                                      "defs",
+                                     "g",
                                      "use",
                                      "path",
                                      "rect",
@@ -92,7 +92,7 @@ const std::unordered_map<std::string_view, uint32_t> attributes = {
     {"repeatCount", animations},
     {"type", On(Tag::AnimateTransform)},
     {"additive", On(Tag::AnimateTransform)},
-    {"fill", animations | drawn}, // of an animation: what holds anyway
+    {"fill", animations}, // says what holds anyway
 };
 
 struct StyleRow

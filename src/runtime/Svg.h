@@ -15,8 +15,8 @@ using Ids = std::unordered_map<std::string, Element *>;
 enum class Tag : uint8_t
 {
     Svg,
-    G,
     Defs,
+    G, // from here to Text: what is drawn
     Use,
     Path,
     Rect,
@@ -156,6 +156,7 @@ struct Element
     } tie = Tie::Loose;
     bool stirs = false; // something inside has a name, frames or an animation of its own
 
+    bool IsDrawn() const { return tag >= Tag::G && tag <= Tag::Text; }
     std::string Called() const; // file, line, kind and name, for messages
 };
 

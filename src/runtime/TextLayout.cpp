@@ -186,7 +186,6 @@ std::string TextLayout::Open(const std::string &fontFile)
             pango_context_set_round_glyph_positions(context, false);
             pango_context_set_language(context, pango_language_from_string("es"));
             PangoFontDescription *description = pango_font_description_new();
-            pango_font_description_set_family(description, "Andika");
             pango_font_description_set_weight(description, bold ? PANGO_WEIGHT_BOLD : PANGO_WEIGHT_NORMAL);
             pango_font_description_set_style(description, italic ? PANGO_STYLE_ITALIC : PANGO_STYLE_NORMAL);
             pango_font_description_set_absolute_size(description, ShapedSize * PANGO_SCALE);

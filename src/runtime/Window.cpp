@@ -180,13 +180,14 @@ int Window::Run()
         // Asked for each time: a new rate holds at once.
         double interval = 1000 / Stage::FrameRate(), late = Clock::Steady() - last - interval;
         if (late >= 0) {
-            // A late frame delays the next one; what the system oversleeps is no lateness.
-            last += interval + (late > 3 ? late : 0);
+            // A late frame delays the next one; a little lateness, such as the system's oversleeping, must not add up.
+            last += interval + (late > interval / 4 ? late : 0);
             Stage::AdvanceFrame();
             Stage::TakeRedrawRequest();
             ShowPicture();
         } else
-            SDL_WaitEventTimeout(nullptr, int(std::ceil(std::min(-late, Clock::UntilNextTimer()))));
+            SDL_WaitEventTimeout(nullptr,
+                                 int(std::ceil(std::min({-late, Clock::UntilNextTimer(), Sound::UntilNextCompletion()}))));
     }
     SDL_DestroyTexture(texture);
     SDL_DestroyRenderer(renderer);

@@ -134,6 +134,10 @@ TEST(Drawings, ShowOnEachFrameWhatStandsThere)
          "",
          "<g data-name='mcA' opacity='.5'><animate attributeName='opacity' from='0' to='1' dur='1s'/></g>",
          {"mcA(alpha0.5)"}},
+        {"a used thing that is hidden starts hidden, and a used text keeps its place",
+         "",
+         "<use data-name='mcA' href='#dark'/><use data-name='mcB' href='#words' x='2'/>",
+         {"mcA(hidden) mcB(2,0)"}},
         {"defs and notes draw nothing",
          "",
          "<title>T</title><defs>BOX</defs><rect width='0' height='5'/><path d='M0 0H9' fill='none'/>",
@@ -145,8 +149,8 @@ TEST(Drawings, ShowOnEachFrameWhatStandsThere)
         for (size_t at; (at = inside.find("BOX")) != inside.npos;)
             inside.replace(at, 3, box);
         ASSERT_EQ(LoadClip(each.attributes, inside,
-                           "<g id='leg'>" + box + "</g><g id='pose'>" + box +
-                               "<use data-name='mcHead' href='#leg' x='1' y='-9'/>" + box + "</g>"),
+                           "<g id='dark' display='none'/><text id='words' x='5'>Fin</text><g id='leg'>" + box +
+                               "</g><g id='pose'>" + box + "<use data-name='mcHead' href='#leg' x='1' y='-9'/>" + box + "</g>"),
                   "");
         const Drawing *drawing = Drawings::Find("mcTest");
         ASSERT_TRUE(drawing);
@@ -365,8 +369,9 @@ TEST(Drawings, NameFileAndElementOfEveryMistake)
         {"<g data-labels='Uno:1'/>", "no clip without a name"},
         {"<g data-name='mcA' data-at='2-4'/><use data-name='mcA' href='#other' data-at='4-5'/>",
          "use \"mcA\": another of that name stands on frame 4"},
-        {"<g data-name='mcA'/><g data-name='mcA'/>", "another of that name stands on frame 1"},
+        {"<g data-name='mcA'/><g data-name='mcA'/><g data-at='3'/>", "another of that name stands on frame 1"},
         {"<use href='#nobody'/>", "use: there is no \"nobody\""},
+        {"<use href='#hole'/>", "\"hole\" is of another kind"},
         {"<use href='no.svg#other'/>", "there is no \"no.svg#other\""},
         {"<use href='#mcTest'/>", "uses itself"},
         {"<g id='a'><use href='#b'/></g><g id='b'><use data-name='mcA' href='#a'/></g>", "uses itself"},

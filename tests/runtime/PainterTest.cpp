@@ -125,6 +125,22 @@ TEST_F(Painting, TheStageLiesBetweenBlackBars)
     EXPECT_EQ(Painter::ToStage(400, 450, {200, 225}), (Point{400, 250}));
 }
 
+TEST_F(Painting, PaintsOnlyWhatHasChanged)
+{
+    Draw(Things);
+    Painter::Paint(800, 500);
+    EXPECT_FALSE(Painter::Changed(800, 500));
+    Painter::Paint(800, 500);
+    EXPECT_TRUE(Painter::Repainted().empty());
+
+    Part("red").SetX(300);
+    EXPECT_TRUE(Painter::Changed(800, 500));
+    Painter::Paint(800, 500);
+    ASSERT_EQ(Painter::Repainted().size(), 2u) << "where it was and where it is";
+    for (const Rect &area : Painter::Repainted())
+        EXPECT_LT(area.Width() * area.Height(), 70 * 70);
+}
+
 TEST_F(Painting, WordsChangeWithTheLanguage)
 {
     Draw(R"(<g data-name="sign"><text x="10" y="60" font-size="50">III</text></g>
