@@ -170,7 +170,7 @@ Item &Room::Delayed()
 {
     if (!delayed) {
         if (start->Tasks.empty())
-            Story(*start) = {Dummy()};
+            WhenGameBegins() = {Dummy()};
         delayed = Engine::AddItem(nullptr, WithRoom("DELAY"), 'D');
     }
     return *delayed;

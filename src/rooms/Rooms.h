@@ -1,5 +1,6 @@
 #pragma once
 #include "model/Word.h"
+#include <string>
 #include <vector>
 
 // Every room and its script, in the order in which saved games number them.
@@ -70,3 +71,6 @@ inline std::vector<Word> StandInRooms; // those that have no story yet, once the
 namespace Main {
 void RegisterScenes(); // before their scripts run
 }
+
+// All rooms at once, from the folder that holds art/ and texts/: for tools and tests, without a game. An error line or "".
+std::string BuildAllRooms(const std::string &folder);

@@ -53,7 +53,7 @@ void SF_CuartoFachadaAbuelaTasks::BuildTasks()
         {"CAMINAR_PAJARO", WalkTo("mcGuiaFlauta", Right)},
         Then(Pose(Her, "AgachaPerfil").Wait(10)),
         Then(Gain("FLAUTA")),
-        And(Picture("FLAUTA", "Huecos")),
+        And(ChangeLook("FLAUTA", "Huecos")),
         And(Caption("FLAUTA", "Una flauta")),
         And(Face(Right)),
         And(Hide("CANA_SUELO")),

@@ -471,7 +471,7 @@ Steps Caption(Word item, std::string_view text)
     return OnItem("CAMBIA_INFO_" + item.Text(), "INFO", text, item);
 }
 
-Steps Picture(Word item, std::string_view label)
+Steps ChangeLook(Word item, std::string_view label)
 {
     return OnItem(item.Text() + "_" + InCapitals(label), "GRAPH_FRAME", label, item);
 }
@@ -530,17 +530,17 @@ static Steps SoundStep(Word name, Word subType, bool alone, double framesIfSilen
     });
 }
 
-Steps Sound(Word name)
+Steps PlaySound(Word name)
 {
     return SoundStep(name, "ASINCRONO", false, 0);
 }
 
-Steps SoundToEnd(Word name)
+Steps PlaySoundToEnd(Word name)
 {
     return SoundStep(name, "SINCRONO", false, 0);
 }
 
-Steps SoundAlone(Word name, double framesIfSilent)
+Steps PlaySoundAlone(Word name, double framesIfSilent)
 {
     return SoundStep(name, "SINCRONO", true, framesIfSilent);
 }

@@ -151,7 +151,7 @@ Steps Gain(Word item);
 Steps Gain(std::initializer_list<Word> items);
 Steps Lose(Word item);
 Steps Caption(Word item, std::string_view text);
-Steps Picture(Word item, std::string_view label);
+Steps ChangeLook(Word item, std::string_view label);
 Steps ShowBar();
 Steps HideBar();
 Steps Drag(); // picks up what was tapped in the bar
@@ -167,10 +167,10 @@ struct Panel
 Steps Say(std::string_view text, const Panel &panel = {});
 Steps Say(Word who, std::string_view text, const Panel &panel = {});
 Steps Talk(Word line); // a dialogue, from that line on
-Steps Sound(Word name);
-Steps SoundToEnd(Word name);
-Steps SoundAlone(Word name, double framesIfSilent); // to its end, without any other
-Steps ChangeMusic(Word name);                       // here, from now on
+Steps PlaySound(Word name);
+Steps PlaySoundToEnd(Word name);
+Steps PlaySoundAlone(Word name, double framesIfSilent); // to its end, without any other
+Steps ChangeMusic(Word name);                           // here, from now on
 Steps ResumeMusic();
 
 // --- rooms

@@ -16,6 +16,14 @@ TEST_F(Flags, AreSetOnceAndInOrder)
     EXPECT_FALSE(Engine::HasAction("otro_mundo"));
 }
 
+TEST_F(Flags, ThatAWatcherWaitsForAreItsSignal)
+{
+    bucket->AddFriend("CAE")->AddTask("VIGILA", "CHECK_EVENT", "TIMER", "", "")->EnableAction = "CUENTA_ATRAS";
+    Engine::CollectEventScenes();
+    Engine::AddAction("CUENTA_ATRAS");
+    EXPECT_FALSE(Engine::HasAction("CUENTA_ATRAS"));
+}
+
 TEST_F(Flags, AnswerConditionsOfConversations)
 {
     Engine::AddActions("OTRO_MUNDO;PUSO_LENTES");
