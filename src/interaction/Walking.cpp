@@ -10,8 +10,3 @@ void Engine::ProcessProximity(Clip &, bool)
 {
     System::SayOnce("ProcessProximity is not built yet");
 }
-
-void Engine::SetItemBaseBlocked(Scene &, Item &, bool, bool, bool)
-{
-    System::SayOnce("SetItemBaseBlocked is not built yet");
-}
