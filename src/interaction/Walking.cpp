@@ -15,3 +15,13 @@ void Engine::SetItemBaseBlocked(Scene &, Item &, bool, bool, bool)
 {
     System::SayOnce("SetItemBaseBlocked is not built yet");
 }
+
+void Engine::ProcessWalkingCharacters()
+{
+    System::SayOnce("ProcessWalkingCharacters is not built yet");
+}
+
+void Engine::SortSceneDepths()
+{
+    System::SayOnce("SortSceneDepths is not built yet");
+}

@@ -22,5 +22,6 @@ void SortSceneDepths();
 
 // Blocks or frees the walk cells under an item's base; restoreOthers blocks again what it had lifted.
 void SetItemBaseBlocked(Scene &scene, Item &item, bool block, bool restoreOthers, bool skipRestore = false);
+bool PrepareBaseScan(Scene &scene, Item &item);          // false: it has no base
 bool ScanBaseRows(Scene &scene, Item &item, bool block); // some rows of its prepared scan; true: that was the last of them
 }

@@ -1,6 +1,6 @@
 #include "model/WalkGrid.h"
 #include "engine/Engine.h"
-#include "engine/Loader.h"
+#include "engine/Floors.h"
 #include "engine/Main.h"
 #include "model/Registries.h"
 #include "runtime/Clip.h"
