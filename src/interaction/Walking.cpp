@@ -11,11 +11,6 @@ void Engine::ProcessProximity(Clip &, bool)
     System::SayOnce("ProcessProximity is not built yet");
 }
 
-void Engine::SetItemBaseBlocked(Scene &, Item &, bool, bool, bool)
-{
-    System::SayOnce("SetItemBaseBlocked is not built yet");
-}
-
 void Engine::ProcessWalkingCharacters()
 {
     System::SayOnce("ProcessWalkingCharacters is not built yet");
