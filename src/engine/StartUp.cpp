@@ -52,9 +52,10 @@ static std::string OpenStage(const std::string &folder)
 
 std::string Main::Open(const std::string &folder, Sound::Device device)
 {
-    if (std::string mistake = Sound::Open(folder + "/sounds", device); !mistake.empty())
-        System::SayOnce(mistake); // one can play without
-    return OpenStage(folder);
+    std::string mistake = OpenStage(folder);
+    if (std::string silence = Sound::Open(Made("sounds"), device); !silence.empty())
+        System::SayOnce(silence); // one can play without
+    return mistake;
 }
 
 std::string Main::LoadHouse()
