@@ -24,7 +24,7 @@ static void ShowPage(std::string_view label)
     Stage::Root().Child("mcPresentation")->GoToAndStop(label);
 }
 
-static void BeginGameFrame()
+void Engine::BeginGameFrame()
 {
     Stage::Root().GoToAndStop("BeginGame");
 }
