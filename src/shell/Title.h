@@ -8,7 +8,7 @@ void InitPresentation(Clip &title);    // the main menu
 void InitHowToPlayScreen(Clip &title); // the instructions
 void InitLanguageScreen(Clip &title);
 void PressTitle(Clip &title); // the end of a tap on it
-void BeginGameFrame(); // leaves it for the game
+void BeginGameFrame();        // leaves it for the game
 
 void ShowFinalScreen();
 void PressFinalScreen();
