@@ -1,6 +1,7 @@
 #pragma once
+#include "model/Word.h"
 
-// Pausing and resuming, by the player or because the window lost the focus.
+// Pausing and resuming, by the player or because the window lost the focus; and the end of play.
 namespace Engine {
 inline bool AppActive = true; // the program has the focus
 inline bool PauseRequested = false;
@@ -16,4 +17,7 @@ inline bool IsHintButtonVisible = false; // noted by the pause for the resume
 
 void PauseGame();
 void RestartGame();
+
+// The end of the story: the score, and the final screen, a frame of the root.
+void FinishGame(Word endLabel, Word endScene, bool stopAllSounds);
 }

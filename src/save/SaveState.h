@@ -1,7 +1,10 @@
 #pragma once
+#include "model/Word.h"
 #include <string>
 #include <string_view>
+#include <vector>
 
+class Clip;
 struct Item;
 struct Scene;
 
@@ -51,7 +54,17 @@ Progress LoadGame(std::string_view slotFolder);
 void AddMovedItem(Item &item, Scene &from, Scene &to);
 void ApplyMovedItemBases();
 
-// --- clips whose frame follows a dynamic variable
+// --- clips whose frame follows a dynamic variable (VarClips.cpp)
+void BindClipToVar(Clip &clip, Word variable);
 void RefreshVarClips(std::string_view variable = {}); // none: all
 bool HasVarClips(std::string_view variable);
+std::string DottedPathOfClip(const Clip &clip); // from the root down: "mcCuartoCofre.mcPuerta"; "U" outside
+
+// --- masks that the story has put on clips
+struct MaskedClip
+{
+    Clip *masked, *mask;
+    bool operator==(const MaskedClip &) const = default;
+};
+inline std::vector<MaskedClip> Masks; // in the order in which they were
 }
