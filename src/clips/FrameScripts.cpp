@@ -1,6 +1,7 @@
 #include "clips/FrameScripts.h"
 #include "engine/Engine.h"
 #include "engine/Main.h"
+#include "engine/StartUp.h"
 #include "model/Item.h"
 #include "runtime/Clip.h"
 #include "save/SaveState.h"
@@ -197,7 +198,9 @@ const std::unordered_map<std::string_view, Answers> table = {
     {"mcHitPuente_Graph_1824", {{Hides}}},
 
     // --- screens
-    {"root", {}}, // it is led by the start of the program
+    {"root",
+     {{{2, Main::OpenStorageFrame}, {4, Main::ChooseFrame}, {5, Main::TitleFrame}, {7, Main::GameFrame}, {36, Main::EndFrame}}}},
+    {"mcPreloader_3", {{{2, Main::PreloaderStep}}}},
     {"mcMenuItem_2189", {{ShowsOption}}},
     {"mcOption", {{ShowsOption}}},
     {"mcWendroLogoIntro_29", {{Hides}}},

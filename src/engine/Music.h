@@ -30,4 +30,9 @@ struct SoundOptions
 SoundChannel *PlayLibrarySound(std::string_view name, const SoundOptions &options = {}); // none: nothing plays
 void StopAllSounds();
 void PlayMenuMusic();
+
+void PauseMusic(); // of the room or the title
+void ResumeMusic();
+void SetMasterVolume(double volume); // 0 to 1
+void ToggleAudio();                  // by the button of the final screen
 }

@@ -22,8 +22,8 @@ inline int SaveRequestFrames = 0;
 inline bool ExitAfterSave = false, ExitMenuAfterSave = false;
 inline bool PendingBugReport = false, PendingTikTokLink = false, PendingFacebookLink = false, PendingInstagramLink = false;
 
-inline bool AutoSaveAllowed = true, AutoSaving = false;
-inline double LastSaveTime = 0; // milliseconds
+inline bool AutoSaveAllowed = false, AutoSaving = false; // until games can be saved
+inline double LastSaveTime = 0;                          // milliseconds
 inline double SecondsSinceSave = 0;
 inline double AutoSaveInterval = 12 * 60, AutoSaveGrace = 60; // seconds
 
@@ -49,6 +49,7 @@ enum class Progress
 };
 Progress SaveGame(std::string_view slotFolder); // a name begins, an empty one goes on
 Progress LoadGame(std::string_view slotFolder);
+void ClearSlotFile(); // a finished game cannot be continued
 
 // Items that have moved to another room since the game was saved: their bases follow at the end of loading.
 void AddMovedItem(Item &item, Scene &from, Scene &to);

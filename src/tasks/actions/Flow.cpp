@@ -1,7 +1,7 @@
 #include "engine/Engine.h"
 #include "engine/FatalStop.h"
 #include "engine/Music.h"
-#include "engine/Pause.h"
+#include "engine/Play.h"
 #include "interaction/Inventario.h"
 #include "model/Flags.h"
 #include "model/Registries.h"

@@ -1,6 +1,6 @@
 #include "engine/Engine.h"
 #include "engine/FatalStop.h"
-#include "engine/Loader.h"
+#include "engine/Floors.h"
 #include "engine/Main.h"
 #include "interaction/Inventario.h"
 #include "interaction/Walking.h"
