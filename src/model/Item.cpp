@@ -104,7 +104,7 @@ Friend *Item::AddFriend(std::string_view name, std::string_view message, std::st
 void Item::SetProximityClips(std::string_view names)
 {
     for (const std::string &name : Text::Split(names, ";")) {
-        Clip *clip = mc->Parent()->Child(name);
+        Clip *clip = mc ? mc->Parent()->Child(name) : nullptr;
         if (!clip || !name.starts_with("mcProximity")) {
             Engine::StopEngine(Scene->Name.Text() + ", " + ID.Text() + ": " + name + " cannot measure its size");
             return;

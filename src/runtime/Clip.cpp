@@ -149,6 +149,8 @@ int Clip::IndexOf(const Clip *child) const
 
 Clip *Clip::Child(std::string_view name) const
 {
+    if (name.empty()) // as plain shapes are
+        return nullptr;
     auto place = std::find_if(children.begin(), children.end(), [&](const Clip *child) { return *child->name == name; });
     return place == children.end() ? nullptr : *place;
 }

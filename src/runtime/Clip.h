@@ -46,7 +46,7 @@ public:
     int ChildCount() const { return int(children.size()); }
     Clip *ChildAt(int index) const;             // none beyond the ends
     int IndexOf(const Clip *child) const;       // -1 when it is no child
-    Clip *Child(std::string_view name) const;   // the lowest own child of that exact name, or none
+    Clip *Child(std::string_view name) const;   // the lowest own child of that exact name; none for an empty one
     bool IsWithin(const Clip &whole) const;     // is that clip, or lies in it at any depth
     void AddChild(Clip *child, int index = -1); // -1: on top. Takes it from where it was
     void RemoveChild(Clip *child);

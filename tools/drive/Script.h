@@ -32,3 +32,4 @@ using Command = std::function<std::string(const Arguments &)>;
 using Commands = std::map<std::string, Command, std::less<>>;
 
 void AddStageCommands(Commands &commands);
+void AddBuildCommands(Commands &commands);

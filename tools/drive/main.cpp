@@ -69,6 +69,7 @@ int main(int count, char **arguments)
     }
     Commands commands;
     AddStageCommands(commands);
+    AddBuildCommands(commands);
     for (std::string line; std::getline(count > 1 ? file : std::cin, line);)
         if (!Run(commands, line))
             return 1;

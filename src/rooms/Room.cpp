@@ -1,0 +1,306 @@
+#include "rooms/Room.h"
+#include "model/Registries.h"
+#include "runtime/Clip.h"
+#include "runtime/Stage.h"
+#include "tasks/Task.h"
+#include "text/DialogRunner.h"
+#include "text/Translations.h"
+#include <algorithm>
+
+static Friend &Way(Item &item, std::string_view name)
+{
+    if (Friend *way = item.AddFriend(name))
+        return *way;
+    Engine::ReportBuildError(item.ID.Text() + " comes before the room's characters");
+    return *Engine::DummyFriend;
+}
+
+// --- stories
+
+namespace {
+// Which steps one comes after: all of them, or any.
+struct Place
+{
+    std::vector<Word> Names;
+    bool Any = false;
+};
+
+std::string FreeName(const Friend &way, const std::string &name)
+{
+    std::string free = name;
+    for (int number = 2; way.GetTask(free); number++)
+        free = name + "_" + std::to_string(number);
+    return free;
+}
+}
+
+void Story::operator=(std::initializer_list<Steps> lines) const
+{
+    const Steps steps(lines);
+    const Task *last = nullptr;
+    Place place;
+    for (const Step &step : steps) {
+        std::string name = step.HasOwnName ? step.Name : FreeName(way, step.Name);
+        auto complain = [&](std::string_view mistake) {
+            Engine::ReportBuildError(way.Item->ID.Text() + ", " + way.Name.Text() + ", " + name + ": " + std::string(mistake));
+        };
+
+        if (step.When == Step::AfterLast) {
+            if (!last || way.GetTask(last->ID) != last)
+                complain("there is no step above it, or an earlier one has the same name");
+            place = {last ? std::vector{last->ID} : std::vector<Word>{}};
+        } else if (step.When != Step::BesideLast)
+            place = {step.Names, step.When == Step::AfterAnyNamed};
+        else if (place.Names.empty())
+            complain("the step above it comes after none");
+
+        std::vector<Word> others = step.Calls;
+        others.insert(others.end(), step.Names.begin(), step.Names.end());
+        for (Word other : others)
+            if (std::none_of(steps.begin(), steps.end(), [&](const Step &one) { return one.HasOwnName && other == one.Name; }))
+                complain("no step has the name " + other.Text() + " in front of it");
+
+        Word predecessor = !place.Names.empty() ? place.Names[0] : last ? Word() : begins;
+        Task &task = *way.AddTask(name, step.Type, step.SubType, step.What, predecessor);
+        for (size_t i = 1; i < place.Names.size(); i++)
+            place.Any ? task.AddOrPredecessor(place.Names[i]) : task.AddPredecessor(place.Names[i]);
+        if (step.Details)
+            step.Details(task);
+        task.FramesAtEnd = step.Frames;
+        if (!task.Messages.empty())
+            Translations::Add(task, task.Messages[0]);
+        last = &task;
+    }
+}
+
+// --- things
+
+Story Thing::WhenTapped() const
+{
+    return Story(Way(item, "MOUSE"));
+}
+
+Story Thing::WhenTappedInBar() const
+{
+    return Story(Way(item, "INVENTORY"), "START_INV");
+}
+
+Story Thing::WhenUsed(Word carried) const
+{
+    return Story(Way(item, carried));
+}
+
+Story Thing::WhenJoined(Word other) const
+{
+    return Story(Way(item, other), "START_INV");
+}
+
+const Thing &Thing::AlwaysBackward() const
+{
+    item.AlwaysBackward = true;
+    return *this;
+}
+
+const Thing &Thing::AlwaysForward() const
+{
+    item.AlwaysForward = true;
+    return *this;
+}
+
+const Thing &Thing::AlwaysWalkable() const
+{
+    item.AlwaysWalkable = true;
+    return *this;
+}
+
+const Thing &Thing::HitFrontVisibility() const
+{
+    item.HitFrontVisibility = true;
+    return *this;
+}
+
+const Thing &Thing::PanelAlign(Word words) const
+{
+    item.PanelAlign = words;
+    return *this;
+}
+
+const Thing &Thing::ProximityClips(std::string_view names) const
+{
+    item.SetProximityClips(names);
+    return *this;
+}
+
+const Thing &Thing::PartWhile(std::string_view part, const Condition &condition) const
+{
+    item.AddConditionalPart(part, condition.Text);
+    return *this;
+}
+
+// --- rooms
+
+Room::Room(Word name, const RoomSettings &settings)
+{
+    if (::Scene *found = Engine::FindScene(name))
+        Engine::curScene = found;
+    else
+        Engine::ReportBuildError("there is no room " + name.Text());
+
+    ::Scene &scene = *Engine::curScene;
+    scene.WalkStep = settings.WalkStep;
+    scene.ReleaseNearBases = settings.ReleaseNearBases;
+    scene.FreeTargetPointIfBlocked = settings.FreeTargetPointIfBlocked;
+    scene.SortByRules = settings.SortByRules;
+    scene.SortByDefaultRule = settings.SortByDefaultRule;
+    scene.SortAtStart = settings.SortAtStart;
+    start = &Way(*Engine::AddItem(nullptr, "STARTGAME", 'S'), "STARTGAME");
+}
+
+static std::string WithRoom(Word name)
+{
+    return name.Text() + "_" + Engine::curScene->Name.Text();
+}
+
+Story Room::WhenGameBegins()
+{
+    return Story(*start);
+}
+
+Item &Room::Delayed()
+{
+    if (!delayed) {
+        if (start->Tasks.empty())
+            WhenGameBegins() = {Dummy()};
+        delayed = Engine::AddItem(nullptr, WithRoom("DELAY"), 'D');
+    }
+    return *delayed;
+}
+
+Story Room::Sequence(Word name)
+{
+    return Story(Way(Delayed(), name));
+}
+
+static Task &Watcher(Item &delayed, std::string_view way, Word id, Word type, Word name, Word sequence)
+{
+    Task &watcher = *Way(delayed, way).AddTask(id, "CHECK_EVENT", type, "", "");
+    watcher.EnableAction = "ACTIVA_" + name.Text();
+    watcher.DisableAction = "DESACTIVA_" + name.Text();
+    watcher.FriendToLunch = sequence.Text();
+    return watcher;
+}
+
+void Room::Countdown(Word name, int units, Word sequence)
+{
+    std::string timer = "TIMER_" + name.Text();
+    Task &watcher = Watcher(Delayed(), timer, "TIMER_TASK", "TIMER", timer, sequence);
+    watcher.PauseAction = "PAUSA_" + timer;
+    watcher.TimerSeconds = units;
+    watcher.mcTimer = Stage::Root().Child("mcTimer");
+}
+
+void Room::Watch(Word name, Word zone, Word sequence)
+{
+    Watcher(Delayed(), name, "CHECK_TASK", "HIT_CHAR", name, sequence).HitMovieName = zone;
+}
+
+static Item &AddItem(Word id, Word clip, std::optional<std::string_view> caption = {})
+{
+    if (!Engine::curScene->Movie->Child(clip))
+        Engine::ReportBuildError(id.Text() + ": the room has no clip " + clip.Text());
+    Item &item = *Engine::AddItem(std::string_view(clip), id, 'W', caption);
+    if (caption && !caption->empty())
+        Translations::Add(item, *caption);
+    return item;
+}
+
+void Room::Characters(std::initializer_list<Word> clips)
+{
+    Delayed();
+    std::string name = Engine::CapitalizeWords(Engine::curScene->Name);
+    Engine::AddItem(nullptr, "Inventory" + name, 'I');
+    Engine::AddItem(nullptr, "Mouse" + name, 'M');
+    Item &floor = *Engine::AddItem("mcWalkRange", "Terreno" + name, 'T');
+    Way(floor, "MOUSE").AddTask("CAMINAR", "WALK", "MOUSE", "", "START");
+    for (Word clip : clips)
+        Character(clip).WhenTapped(); // without steps: the tap goes to what lies below
+}
+
+Thing Room::Character(Word clip)
+{
+    return Thing(AddItem(WithRoom(ThingName(clip)), clip));
+}
+
+Thing Room::Add(Word id, Word clip, std::string_view caption)
+{
+    return Thing(AddItem(id, clip, caption));
+}
+
+Thing Room::Scenery(Word id, Word clip, std::string_view caption)
+{
+    Item &item = AddItem(id, clip, caption);
+    item.DisableMouseEvents();
+    return Thing(item);
+}
+
+void Room::PickUp(Word id, Word clip, Facing facing, std::string_view pose, std::string_view caption)
+{
+    Add(id, clip).WhenTapped() = {::PickUp(id, facing, pose, caption)};
+}
+
+void Room::Exit(Word id, Word clip, Facing facing, Word room, Word entry, std::optional<Facing> arriving)
+{
+    Add(WithRoom(id), clip).WhenTapped() = {Leave(facing, room, entry, arriving)};
+}
+
+void Room::ExitToIntro(Word id, Word clip, Facing facing, Word room)
+{
+    Add(WithRoom(id), clip).WhenTapped() = {Walk(facing), Then(Next(room, "DELAY_" + room.Text() + "_INTRO"))};
+}
+
+void Room::HideAtFirst(std::initializer_list<Word> clips)
+{
+    for (Word name : clips)
+        if (Clip *clip = Engine::curScene->Movie->Child(name))
+            clip->SetVisible(false);
+        else
+            Engine::ReportBuildError("there is no clip " + name.Text() + " to hide");
+}
+
+// The full name of a thing that may have been called without its room's.
+static std::string FullName(Word name)
+{
+    return Engine::curScene->FindItem(WithRoom(name)) ? WithRoom(name) : name.Text();
+}
+
+::SortRule &Room::SortRule(Word name, std::initializer_list<Word> things)
+{
+    ::SortRule &rule = *Engine::curScene->AddSortRule("RULE_" + FullName(name));
+    for (Word thing : things)
+        rule.AddItem(FullName(thing));
+    return rule;
+}
+
+void Room::Dialogue(Word name, std::initializer_list<Line> lines)
+{
+    std::deque<Block> &blocks = Engine::DialogRunner->Blocks;
+    int number = 0;
+    for (const Line &line : lines) {
+        Block &block = blocks.emplace_back();
+        block.Index = int(blocks.size());
+        block.Name = name.Text() + "_" + std::to_string(++number);
+        block.BlockType = "B";
+        block.Speaker = line.Speaker == Her ? "MAIN" : line.Speaker;
+        const Texts *texts = Translations::Find(line.Text);
+        block.Text = texts ? Shown(*texts) : line.Text;
+        block.nMessages = texts ? int(texts->size()) : 1;
+        block.DeltaX = line.DeltaX;
+        block.MainExpression = line.Expression;
+        block.MainExpressionAfter = line.ExpressionAfter;
+        block.ClickSkips = line.ClickSkips;
+        if (!line.Flag.empty())
+            block.Action = line.Flag;
+        block.EndsDialog = number == int(lines.size());
+        block.NextBlock = block.EndsDialog ? "" : name.Text() + "_" + std::to_string(number + 1);
+    }
+}

@@ -1,0 +1,17 @@
+#include "rooms/Room.h"
+
+// The yard with Murko's tree, beside the old house: a stone and a stool to take, and two ways out.
+void SF_CuartoArbolGatoTasks::BuildTasks()
+{
+    Room room("CUARTO_ARBOL_GATO", {.WalkStep = 60, .SortByRules = true});
+    room.Characters({"mcTamsel", "mcZorvo"});
+
+    room.Scenery("TRONCO_ARBOL", "mcTroncoArbol");
+    room.PickUp("PIEDRA2", "mcPiedra2", Right, "AgachaPerfil", "Una piedra");
+    room.PickUp("BANCO_INV", "mcBancoInv", Back, "AgachaEspalda", "Un banquito");
+
+    room.Exit("FLECHA_ARRIBA", "mcFlechaArriba", Back, "CUARTO_SALIDA_POSTERIOR", "mcFlechaAbajo.mcTarget");
+    room.Exit("FLECHA_DERECHA", "mcFlechaDerecha", Right, "CUARTO_FRONTIS", "mcFlechaArriba3.mcTarget");
+
+    room.SortRule("FLECHA_DERECHA", {"FLECHA_DERECHA", "TRONCO_ARBOL", "FLECHA_ARRIBA"});
+}

@@ -1,0 +1,74 @@
+#include "rooms/Room.h"
+
+// The rabbit hole beside the orchard. What she does at the hole is seen from inside the burrow. When the doll has lured the
+// rabbit out, two moments remain to catch it; else it slips back, and she can try again.
+void SF_CuartoHuecoConejoTasks::BuildTasks()
+{
+    Room room("CUARTO_HUECO_CONEJO", {.ReleaseNearBases = false, .FreeTargetPointIfBlocked = false});
+    room.WhenGameBegins() = {
+        Dummy(),
+        Then(Gain({"MUNECO_ZORVE", "PLUMON_NEGRO", "PLUMON_BLANCO", "HOJA_MUNECO1", "HOJA_MUNECO2", "TAPE", "CONEJO_INV"})),
+    };
+
+    room.Sequence("DELAY_CUARTO_HUECO_CONEJO_INTRO") = {Dummy()};
+    room.Sequence("DELAY_ATRAPA_CONEJO") = {
+        Dummy(), // too late
+        Then({"CONEJO_GANADORA_GPLAY_SE METE", Play("CONEJO_GANADORA", "se mete")}),
+        And(Pose("CONEJO_HUECO", "Normal")),
+        And(Show("AUX_HUECO_CONEJO")),
+        And(FreeInput()),
+        After("CONEJO_GANADORA_GPLAY_SE METE", Hide("CONEJO_GANADORA")),
+    };
+    room.Countdown("CONEJO", 2, "DELAY_ATRAPA_CONEJO");
+    room.Sequence("DELAY_CUARTO_HUECO_CONEJO_SALE") = {
+        Dummy(),
+        Then(Hide("AUX_HUECO_CONEJO")),
+        And(Show("CONEJO_GANADORA")),
+        And(PutAt("TAMSEL_CUARTO_HUECO_CONEJO", "mcGuiaHueco2")),
+        And(GoTo("CUARTO_HUECO_CONEJO").Wait(20)),
+        Then(Play("CONEJO_GANADORA", "sale")),
+        Then(LockInput(
+            {.WalkBlocked = true, .MenuSceneBlocked = true, .SceneDragBlocked = true, .EnabledMenuItems = "CONEJO_GANADORA"})),
+        Then(SetFlag("ACTIVA_TIMER_CONEJO")),
+    };
+    room.Characters({"mcTamsel"});
+
+    room.Add("CONEJO_GANADORA", "mcConejoGanadora").WhenTapped() = {
+        Launcher(), // the countdown stops at the tap itself
+        Then(SetFlag("DESACTIVA_TIMER_CONEJO")),
+        And(Pose(Her, "AgachaPerfil").Wait(20)),
+        Then(Hide("CONEJO_GANADORA")),
+        And(Gain("CONEJO_INV")),
+        And(Face(Left)),
+        And(FreeInput()),
+        And(SetFlag("HINT_AGARRO_CONEJO")),
+    };
+
+    Thing hole = room.Add("AUX_HUECO_CONEJO", "mcAuxHuecoConejo");
+    hole.WhenTapped() = {
+        Menu({.Eye = "CAMINAR_HUECO", .Mouth = "CAMINAR_HUECO_2", .Hand = "CAMINAR_HUECO_3"}),
+
+        {"CAMINAR_HUECO", WalkTo("mcGuiaHueco", Left)},
+        Then({"ADD_HINT_MIRO_HUECO_CONEJO", SetFlag("HINT_MIRO_HUECO_CONEJO")}),
+        And(Next("CUARTO_MADRIGUERA", "DELAY_CUARTO_MADRIGUERA_MIRA")),
+
+        {"CAMINAR_HUECO_2", WalkTo("mcGuiaHueco", Left)},
+        Then({"ADD_HINT_MIRO_HUECO_CONEJO", SetFlag("HINT_MIRO_HUECO_CONEJO")}),
+        And(Next("CUARTO_MADRIGUERA", "DELAY_CUARTO_MADRIGUERA_HABLA")),
+
+        {"CAMINAR_HUECO_3", WalkTo("mcGuiaHueco", Left)},
+        Then({"ADD_HINT_MIRO_HUECO_CONEJO", SetFlag("HINT_MIRO_HUECO_CONEJO")}),
+        And(Next("CUARTO_MADRIGUERA", "DELAY_CUARTO_MADRIGUERA_MANO")),
+    };
+    hole.WhenUsed("MUNECO_ZORVE") = {
+        WalkTo("mcGuiaHueco", Left),
+        Then(SetFlag("HINT_MOSTRO_MUNECO_CONEJO")),
+        And(Next("CUARTO_MADRIGUERA", "DELAY_CUARTO_MADRIGUERA_MUNECO")),
+    };
+
+    room.Scenery("CONEJO_INV", "mcConejoInv", "Un conejito");
+
+    room.Exit("FLECHA_DERECHA", "mcFlechaDerecha", Right, "CUARTO_MANZANAS", "mcFlechaIzquierda.mcTarget");
+
+    room.HideAtFirst({"mcConejoGanadora"});
+}

@@ -1,0 +1,53 @@
+#include "text/Translations.h"
+#include "runtime/Text.h"
+#include "runtime/TextLayout.h"
+#include <filesystem>
+#include <fstream>
+#include <unordered_map>
+
+static std::map<std::string, Translations::Table, std::less<>> tables;
+static std::unordered_map<std::string_view, const Texts *> rows; // of all tables together
+
+static std::string InPlayersLanguage(const std::string &spanish)
+{
+    const Texts *texts = Translations::Find(spanish);
+    return texts ? Shown(*texts) : spanish;
+}
+
+std::string Translations::Load(const std::string &folder)
+{
+    std::error_code error;
+    for (const auto &entry : std::filesystem::directory_iterator(folder, error)) {
+        if (entry.path().extension() != ".tsv")
+            continue;
+        std::ifstream file(entry.path());
+        std::string line;
+        std::getline(file, line); // the names of the languages
+        size_t languages = Text::Split(line, "\t").size();
+        Table &table = tables[entry.path().stem()];
+        while (std::getline(file, line)) {
+            Texts texts = Text::Split(line, "\t");
+            if (texts.size() != languages)
+                return entry.path().string() + ": a row has " + std::to_string(texts.size()) + " languages: " + line;
+            auto [row, isNew] = table.try_emplace(texts[0], texts);
+            if (!isNew)
+                return entry.path().string() + ": two rows for " + texts[0];
+            rows.try_emplace(row->first, &row->second);
+        }
+    }
+    if (error)
+        return folder + ": " + error.message();
+    TextLayout::WordsToShow = InPlayersLanguage;
+    return "";
+}
+
+const Texts *Translations::Find(std::string_view spanish)
+{
+    auto found = rows.find(spanish);
+    return found != rows.end() ? found->second : nullptr;
+}
+
+const std::map<std::string, Translations::Table, std::less<>> &Translations::Tables()
+{
+    return tables;
+}

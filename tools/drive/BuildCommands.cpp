@@ -1,0 +1,61 @@
+#include "Script.h"
+#include "engine/Engine.h"
+#include "model/Registries.h"
+#include "rooms/Listing.h"
+#include "rooms/Rooms.h"
+#include <algorithm>
+
+// Rooms as their scripts build them, before anything happens in them.
+namespace {
+std::string Build(const Arguments &)
+{
+    if (std::string error = BuildAllRooms(SOURCE_FOLDER); !error.empty())
+        throw Failure{error};
+    return std::to_string(Engine::Scenes.size()) + " rooms, " + std::to_string(Engine::Items.size()) + " items, " +
+           std::to_string(Engine::Friends.size()) + " ways of use, " + std::to_string(Engine::Tasks.size()) + " tasks";
+}
+
+std::string ShowRooms()
+{
+    std::string text;
+    for (const Scene *room : Engine::Scenes) {
+        bool standIn = std::count(StandInRooms.begin(), StandInRooms.end(), room->Name);
+        text += "\n" + Listing::Of(*room) + (standIn ? "; stand-in" : "");
+    }
+    return text;
+}
+
+std::string ShowItems(const Arguments &arguments)
+{
+    if (arguments.Count() > 1 && !Engine::FindScene(arguments.Word(1)))
+        throw Failure{"there is no room " + arguments.Word(1)};
+    std::string text;
+    for (const Item *item : Engine::Items)
+        if (item->Scene && (arguments.Count() < 2 || item->Scene->Name == arguments.Word(1)))
+            text += "\n" + Listing::Of(*item);
+    return text;
+}
+
+std::string ShowItem(const Arguments &arguments)
+{
+    const Item *item = Engine::FindItemByID(arguments.Word(1));
+    if (!item)
+        throw Failure{"there is no item " + arguments.Word(1)};
+    return Listing::Of(*item) + Listing::Ways(*item);
+}
+}
+
+void AddBuildCommands(Commands &commands)
+{
+    commands["build"] = Build;
+    commands["show"] = [others = commands["show"]](const Arguments &arguments) {
+        const std::string &what = arguments.Word(0);
+        if (what == "rooms")
+            return ShowRooms();
+        if (what == "items")
+            return ShowItems(arguments);
+        if (what == "item")
+            return ShowItem(arguments);
+        return others(arguments);
+    };
+}
