@@ -1,4 +1,5 @@
 #include "engine/Floors.h"
+#include "engine/FatalStop.h"
 #include "engine/Loader.h"
 #include "engine/Main.h"
 #include "engine/StartUp.h"
@@ -7,39 +8,52 @@
 #include "runtime/Clip.h"
 #include "runtime/Storage.h"
 #include "runtime/Text.h"
+#include <filesystem>
 
-// --- measured maps: a line for each room or thing, its columns parted by tabs
+// --- measured maps: a line for each room (what is free, the floor without anything on it) and each thing (the cells under it),
+// its columns parted by tabs. tools/measure writes them whenever the build finds a changed drawing or room script.
 
-static std::vector<std::vector<std::string>> ReadTable(const std::string &name)
+static std::string WhyNoGood(const std::string &file)
 {
-    std::vector<std::vector<std::string>> rows;
-    for (const std::string &line : Text::Split(Storage::Read(Main::Folder + "/floors/" + name), "\n"))
-        if (!line.empty())
-            rows.push_back(Text::Split(line, "\t"));
-    return rows;
+    if (!Storage::Exists(file))
+        return "there is no " + file;
+    std::error_code error;
+    const auto measured = std::filesystem::last_write_time(file, error);
+    if (Main::Folder == SOURCE_FOLDER)
+        for (const auto &entry : std::filesystem::recursive_directory_iterator(Main::Folder + "/art", error))
+            if (entry.path().extension() == ".svg" && entry.last_write_time(error) > measured)
+                return entry.path().string() + " is newer than " + file;
+    return "";
 }
 
-static Runs ReadRuns(const std::string &text)
+static std::vector<std::vector<std::string>> ReadFloors(size_t columns)
 {
-    Runs runs;
-    for (const std::string &number : Text::Split(text, " "))
-        runs.push_back(int(Text::ToNumber(number).value_or(-1)));
-    return runs;
+    std::vector<std::vector<std::string>> rows;
+    for (const std::string &line : Text::Split(Storage::Read(Main::Made("floors.tsv")), "\n"))
+        if (auto row = Text::Split(line, "\t"); row.size() == columns)
+            rows.push_back(row);
+    return rows;
 }
 
 void Engine::LoadTerrainMaps()
 {
-    for (const auto &row : ReadTable("rooms.tsv")) // room, what is free now, the floor without anything on it
-        if (row.size() == 3)
-            AddTerrainMap(row[0], ReadRuns(row[1]), ReadRuns(row[2]));
+    if (!UseCompiledFootprints)
+        return;
+    std::string mistake = WhyNoGood(Main::Made("floors.tsv"));
+    for (const auto &row : ReadFloors(3))
+        AddTerrainMap(row[0], ToRuns(row[1]), ToRuns(row[2]));
+    for (const Scene *scene : Scenes)
+        if (mistake.empty() && scene->WalkGridRuns.empty())
+            mistake = scene->Name.Text() + " is missing in " + Main::Made("floors.tsv");
+    if (!mistake.empty())
+        StopEngine(mistake + ". This makes it: cmake --build " BUILD_FOLDER);
 }
 
 void Engine::LoadObstacleFootprints()
 {
     if (UseCompiledFootprints)
-        for (const auto &row : ReadTable("things.tsv")) // thing, cells under it
-            if (row.size() == 2)
-                AddItemBaseCache(row[0], row[1]);
+        for (const auto &row : ReadFloors(2))
+            AddItemBaseCache(row[0], row[1]);
 }
 
 // --- walk grids
@@ -68,7 +82,7 @@ static void MapFloor(Scene &scene)
 {
     if (!scene.Mapped)
         scene.InitWalkGrid();
-    if (Engine::UseCompiledFootprints && !scene.WalkGridRuns.empty()) {
+    if (Engine::UseCompiledFootprints) {
         scene.WalkGrid.Apply(scene.WalkGridRuns);
         scene.ApplyTerrainRuns();
     } else

@@ -1,8 +1,8 @@
 #pragma once
 
-// Where one can walk in each room: maps that were measured from the drawings, or else the drawings themselves.
+// Where one can walk in each room, as it was measured from the drawings when the game was built.
 namespace Engine {
-inline bool UseCompiledFootprints = true; // false: the drawings in any case
+inline bool UseCompiledFootprints = true; // false: they are measured now
 inline bool SkipTerrainMapping = false;   // one can walk everywhere
 
 void LoadTerrainMaps();

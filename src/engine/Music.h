@@ -25,7 +25,7 @@ struct SoundOptions
     bool forced = false;
     double startMs = 0;
     bool isEffect = false; // follows the player's switch for sound effects
-    Task *task = nullptr;  // hears of its end
+    Task *task = nullptr;  // whose sound it is: some are heard with the effects off
 };
 SoundChannel *PlayLibrarySound(std::string_view name, const SoundOptions &options = {}); // none: nothing plays
 void StopAllSounds();

@@ -1,7 +1,9 @@
 #include "engine/StartUp.h"
 #include "clips/FrameScripts.h"
 #include "engine/AppEvents.h"
+#include "engine/FrameTick.h"
 #include "engine/InitEngine.h"
+#include "engine/Loader.h"
 #include "engine/Main.h"
 #include "engine/Pause.h"
 #include "interaction/Input.h"
@@ -32,17 +34,38 @@ static void InitStage()
     Stage::Root().Stop();
 }
 
-std::string Main::Open(const std::string &folder, Sound::Device device)
+std::string Main::Made(const std::string &name)
 {
-    Folder = folder;
+    return (Folder == SOURCE_FOLDER ? BUILD_FOLDER : Folder) + "/" + name;
+}
+
+static std::string OpenStage(const std::string &folder)
+{
+    Main::Folder = folder;
     for (std::string mistake : {TextLayout::Open(), Drawings::Load(folder + "/art"), Translations::Load(folder + "/texts")})
         if (!mistake.empty())
             return mistake;
-    if (std::string mistake = Sound::Open(folder + "/sounds", device); !mistake.empty())
-        System::SayOnce(mistake); // one can play without
     Clips::AttachFrameScripts();
     Stage::Start(InitStage);
     return "";
+}
+
+std::string Main::Open(const std::string &folder, Sound::Device device)
+{
+    std::string mistake = OpenStage(folder);
+    if (std::string silence = Sound::Open(Made("sounds"), device); !silence.empty())
+        System::SayOnce(silence); // one can play without
+    return mistake;
+}
+
+std::string Main::LoadHouse()
+{
+    if (std::string mistake = OpenStage(SOURCE_FOLDER); !mistake.empty())
+        return mistake;
+    Stage::Root().GoToAndStop("BeginGame");
+    while (Engine::LoadingStage <= Engine::LastLoadingStage && !Engine::GameOver)
+        Engine::RunTick();
+    return Engine::GameOver ? "The rooms can't be loaded" : "";
 }
 
 // --- frame 1: everything that must be there before the title

@@ -11,6 +11,10 @@ std::string Open(const std::string &folder, Sound::Device device);
 std::string FindFolder(); // of drawings, texts and sounds: where the program was installed, else its source
 
 inline std::string Folder;
+std::string Made(const std::string &name); // a file that the build has made; installed, it lies beside the drawings
+
+// All rooms as they are before play begins, without a player: for tools and tests. An error line or "".
+std::string LoadHouse();
 
 inline bool RootReady = false; // the first step of the preloader has been made
 void PreloaderStep(Clip &preloader);

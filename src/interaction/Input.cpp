@@ -123,19 +123,26 @@ static Clip *TouchPart(const Item &item)
     return item.IsCharacter ? item.mc : item.mc->Child("mcGraph");
 }
 
-void Engine::ProcessSceneClick()
+Item *Engine::FindTappedItem()
 {
-    if (IsOverBar())
-        return;
     const auto &clips = curScene->Movie->Children();
     for (auto clip = clips.rbegin(); clip != clips.rend(); ++clip) {
         Item *item = (*clip)->Get("ParentItem").As<Item>();
         if (!item || !item->HasMouseEvents || !(*clip)->Visible() || !IsMouseOver(**clip))
             continue;
         if (const Clip *touch = TouchPart(*item); touch && IsMouseOver(*touch, true))
-            return OnItemClick(*item);
+            return item;
     }
-    if (Clip *range = curScene->Movie->Child("mcWalkRange"); range && IsMouseOver(*range, true))
+    return nullptr;
+}
+
+void Engine::ProcessSceneClick()
+{
+    if (IsOverBar())
+        return;
+    if (Item *item = FindTappedItem())
+        OnItemClick(*item);
+    else if (Clip *range = curScene->Movie->Child("mcWalkRange"); range && IsMouseOver(*range, true))
         OnTerrainClick(*range);
 }
 

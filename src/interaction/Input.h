@@ -22,6 +22,7 @@ bool IsMouseOver(const Clip &clip, bool drawnShape = false);
 
 // A tap that nothing above the room has taken, and what it meets.
 void ProcessSceneClick();
+Item *FindTappedItem(); // none: the floor, or nothing
 void OnItemClick(Item &item);
 void OnTerrainClick(Clip &range);
 

@@ -107,7 +107,8 @@ Item *Engine::AddItem(ClipOrName clipOrName, std::string_view id, char tipo, std
     if (clip && std::any_of(Scenes.begin(), Scenes.end(), hasIt)) {
         ReportBuildError("the item " + name + " or its clip " + clip->Name() + " was added before");
         static std::deque<Item> refused; // the room script goes on with it until its end
-        return &refused.emplace_back(nullptr, name, tipo);
+        refused.emplace_back(nullptr, name, tipo).Scene = curScene;
+        return &refused.back();
     }
 
     Item &item = RegisterItem(clip, name, tipo);

@@ -19,22 +19,18 @@ template <class T> std::string AsText(const std::optional<T> &value)
     return value ? AsText(*value) : "unset";
 }
 
-template <auto Member> std::string Get(const Task &task)
-{
-    return AsText(task.*Member);
-}
-
-// What room scripts may set.
 struct Field
 {
     const char *Name;
     std::string (*Get)(const Task &task);
 };
-#define FIELD(name)                                                                                                              \
-    Field                                                                                                                        \
-    {                                                                                                                            \
-#name, Get < &Task::name>                                                                                                \
-    }
+template <auto Member> constexpr Field Listed(const char *name)
+{
+    return {name, [](const Task &task) { return AsText(task.*Member); }};
+}
+
+// What room scripts may set.
+#define FIELD(name) Listed<&Task::name>(#name)
 const Field fields[] = {
     FIELD(ItemName),
     FIELD(CharacterName),
@@ -115,12 +111,11 @@ std::string Listing::Of(const Scene &room)
 {
     std::string text =
         room.Name.Text() + " " + room.Movie->Name() + " " + room.AmbientalSound.Text() + "; WalkStep " + AsText(room.WalkStep);
-    for (auto [name, value, usual] : std::initializer_list<std::tuple<const char *, bool, bool>>{
-             {"ReleaseNearBases", room.ReleaseNearBases, true},
-             {"FreeTargetPointIfBlocked", room.FreeTargetPointIfBlocked, true},
-             {"SortByRules", room.SortByRules, false},
-             {"SortByDefaultRule", room.SortByDefaultRule, true},
-             {"SortAtStart", room.SortAtStart, true}})
+    for (auto [name, value, usual] : {std::tuple("ReleaseNearBases", room.ReleaseNearBases, true),
+                                      {"FreeTargetPointIfBlocked", room.FreeTargetPointIfBlocked, true},
+                                      {"SortByRules", room.SortByRules, false},
+                                      {"SortByDefaultRule", room.SortByDefaultRule, true},
+                                      {"SortAtStart", room.SortAtStart, true}})
         if (value != usual)
             text += std::string("; ") + name + " " + AsText(value);
     return text;
@@ -137,12 +132,17 @@ std::string Listing::Of(const Item &item)
         text += ", no taps";
     if (item.mc && !item.mc->Visible())
         text += ", hidden";
-    for (auto [name, value] :
-         std::initializer_list<std::pair<const char *, bool>>{{"AlwaysBackward", item.AlwaysBackward},
-                                                              {"AlwaysForward", item.AlwaysForward},
-                                                              {"HitFrontVisibility", item.HitFrontVisibility}})
+    for (auto [name, value] : {std::pair("AlwaysBackward", item.AlwaysBackward),
+                               {"AlwaysForward", item.AlwaysForward},
+                               {"AlwaysWalkable", item.AlwaysWalkable},
+                               {"HitFrontVisibility", item.HitFrontVisibility}})
         if (value)
             text += std::string(", ") + name;
+    for (const ClipCondition &part : item.PartConditions) {
+        text += ", " + part.PartPath.back().Text() + " while";
+        for (const ClipCondition::Clause &clause : part.Clauses)
+            text += " " + clause.Type.Text() + "@" + clause.Name.Text();
+    }
     return text;
 }
 

@@ -1,10 +1,10 @@
 #pragma once
+#include "model/SortRule.h"
 #include "rooms/Rooms.h"
 #include "rooms/Steps.h"
 
 struct Friend;
 struct Item;
-struct SortRule;
 
 // What happens on an occasion. It is given its lines: thing.WhenTapped() = {...}
 class Story

@@ -170,11 +170,12 @@ Steps Talk(Word line); // a dialogue, from that line on
 Steps PlaySound(Word name);
 Steps PlaySoundToEnd(Word name);
 Steps PlaySoundAlone(Word name, double framesIfSilent); // to its end, without any other
-Steps ChangeMusic(Word name);                           // here, from now on
+Steps ChangeMusic(Word name, Word room = {});           // from now on; of another room, without a sound
 Steps ResumeMusic();
 
 // --- rooms
 Steps GoTo(Word room, Word entry = {}, std::optional<Facing> facing = {});
+Steps Unseen(Steps change); // behind a screen: the room's music does not begin yet
 Steps GoBack();
 Steps Bring(Word who, Word room); // the character of that clip
 Steps Lead(Word who);             // the player leads that character now

@@ -29,8 +29,10 @@ std::string Translations::Load(const std::string &folder)
             Texts texts = Text::Split(line, "\t");
             if (texts.size() != languages)
                 return entry.path().string() + ": a row has " + std::to_string(texts.size()) + " languages: " + line;
-            const auto &row = *table.try_emplace(texts[0], texts).first;
-            rows.try_emplace(row.first, &row.second);
+            auto [row, isNew] = table.try_emplace(texts[0], texts);
+            if (!isNew)
+                return entry.path().string() + ": two rows for " + texts[0];
+            rows.try_emplace(row->first, &row->second);
         }
     }
     if (error)

@@ -135,23 +135,25 @@ void Expect(const std::string &said, std::initializer_list<const char *> names)
         EXPECT_NE(said.find(name), said.npos) << name << " in: " << said;
 }
 
-void GiveScript(const char *name, void (*script)())
+// To the living room, under a name that no room of the game has: theirs come first.
+void GiveScript(Scene &room, void (*script)())
 {
-    Stage::Root().Set(name, Value(Value::Function([=](const Value::List &) { return script(), Value(); })));
+    room.Name = "CUARTO_CASITA";
+    Stage::Root().Set("SF_CuartoCasitaTasks", Value(Value::Function([=](const Value::List &) { return script(), Value(); })));
 }
 }
 
 TEST_F(Registries, StopAtADuplicateItem)
 {
     static Scene *room = sala;
-    GiveScript("SF_CuartoSalaTasks", [] {
+    GiveScript(*sala, [] {
         Engine::curScene = room;
         Engine::AddItem("mcPiedra", "PIEDRA", 'W');
         Engine::AddItem("mcGato", "PIEDRA", 'W')->AddFriend("MOUSE")->AddTask("PRIMERO", "DUMMY", "", "", "START");
     });
     testing::internal::CaptureStderr();
     EXPECT_FALSE(Engine::LoadRoomScripts());
-    Expect(testing::internal::GetCapturedStderr(), {"CUARTO_SALA", "PIEDRA", "mcGato"});
+    Expect(testing::internal::GetCapturedStderr(), {"CUARTO_CASITA", "PIEDRA", "mcGato"});
     EXPECT_TRUE(Engine::GameOver);
     EXPECT_EQ(sala->Items.size(), 4u);
 }
@@ -159,7 +161,7 @@ TEST_F(Registries, StopAtADuplicateItem)
 TEST_F(Registries, StopAtASecondFirstStep)
 {
     static Scene *room = sala;
-    GiveScript("SF_CuartoSalaTasks", [] {
+    GiveScript(*sala, [] {
         Engine::curScene = room;
         Friend *way = Engine::AddItem("mcPiedra", "PIEDRA", 'W')->AddFriend("CAE");
         way->AddTask("PRIMERO", "DUMMY", "", "", "START");
@@ -170,17 +172,18 @@ TEST_F(Registries, StopAtASecondFirstStep)
     });
     testing::internal::CaptureStderr();
     EXPECT_FALSE(Engine::LoadRoomScripts());
-    Expect(testing::internal::GetCapturedStderr(), {"CUARTO_SALA", "PIEDRA", "CAE", "OTRO"});
+    Expect(testing::internal::GetCapturedStderr(), {"CUARTO_CASITA", "PIEDRA", "CAE", "OTRO"});
     EXPECT_TRUE(Engine::GameOver);
 }
 
 TEST_F(Registries, StopAtARoomWithoutScript)
 {
     static int built = 0;
-    GiveScript("SF_CuartoSalaTasks", [] { built++; });
+    jardin->Name = "CUARTO_HUERTA";
+    GiveScript(*sala, [] { built++; });
     testing::internal::CaptureStderr();
     EXPECT_FALSE(Engine::LoadRoomScripts());
-    Expect(testing::internal::GetCapturedStderr(), {"CUARTO_JARDIN", "SF_CuartoJardinTasks"});
+    Expect(testing::internal::GetCapturedStderr(), {"CUARTO_HUERTA", "SF_CuartoHuertaTasks"});
     EXPECT_EQ(built, 1);
     EXPECT_TRUE(Engine::GameOver);
 }

@@ -162,7 +162,6 @@ TEST_F(ActionsTest, AFreeFlowRunsBesideTheMainOneUntilItIsEnded)
     };
     names(Add(flow, "EMPIEZA", "FREE_FLOW", "START"));
     names(Add(flow, "OTRA_VEZ", "FREE_FLOW", "START", "", "EMPIEZA"));
-    Engine::TaskItemRestriction = nullptr;
     flow.TargetItem = chest;
     Run(flow);
     Frames(1);

@@ -111,12 +111,12 @@ void Actions::DoMovie(Task &task)
     if (!clip)
         return task.GiveUp("there is no clip " + task.MovieName.Text());
     Word what = task.SubType;
-    if (what == "ALPHA" || what == "ALPHA_TWEEN" || what == "ALPHA_DIRECT")
+    if (what.IsOneOf({"ALPHA", "ALPHA_TWEEN", "ALPHA_DIRECT"}))
         return ChangeAlpha(task);
-    if (what == "ROTATE_TWEEN" || what == "ROTATE_DIRECT")
+    if (what.IsOneOf({"ROTATE_TWEEN", "ROTATE_DIRECT"}))
         return Rotate(task, *clip);
 
-    if (what == "GOTOANDPLAY" || what == "GOTOANDSTOP" || what == "PLAY" || what == "STOP") {
+    if (what.IsOneOf({"GOTOANDPLAY", "GOTOANDSTOP", "PLAY", "STOP"})) {
         if (!ShowFrames(task, *clip) || task.AniMovieTarget)
             return;
     } else if (what == "VISIBLE")
@@ -129,6 +129,7 @@ void Actions::DoMovie(Task &task)
         for (const char *name : {"mcFront", "mcBase", "mcDrag", "mcTarget", "mcPanel", "mcSincro", "mcRoll"})
             if (Clip *part = clip->Child(name))
                 part->SetVisible(false);
-    }
+    } else
+        return task.GiveUp("nothing can be changed by " + what.Text());
     task.Finish();
 }

@@ -21,14 +21,9 @@ void Actions::FreeBase(Item &item)
 }
 
 namespace {
-bool IsOneOf(Word word, std::initializer_list<std::string_view> words)
-{
-    return std::find(words.begin(), words.end(), word) != words.end();
-}
-
 bool IsFrameCommand(const Task &task)
 {
-    return IsOneOf(task.SubType, {"GOTOANDPLAY", "GOTOANDSTOP", "GOTOANDPLAYMC", "GOTOANDSTOPMC"});
+    return task.SubType.IsOneOf({"GOTOANDPLAY", "GOTOANDSTOP", "GOTOANDPLAYMC", "GOTOANDSTOPMC"});
 }
 
 // Does what stands on the floor change? Then its cells are free until the task has ended.
@@ -40,8 +35,8 @@ bool ChangesTerrain(const Task &task, const Item &item)
         return false;
     if (IsFrameCommand(task))
         return !staysPut && !(Text::Contains(task.SubType, "PLAY") && task.SyncMode == "ASYNC");
-    return !IsOneOf(task.SubType, {"BRING_FORWARD", "SEND_BACKWARD", "ALWAYS_FORWARD", "ALWAYS_BACKWARD", "ALPHA",
-                                   "MOUSE_ENABLED", "MOUSE_DISABLED", "INFO", "GRAPH_FRAME", "CHANGE_OWNER"});
+    return !task.SubType.IsOneOf({"BRING_FORWARD", "SEND_BACKWARD", "ALWAYS_FORWARD", "ALWAYS_BACKWARD", "ALPHA", "MOUSE_ENABLED",
+                                  "MOUSE_DISABLED", "INFO", "GRAPH_FRAME", "CHANGE_OWNER"});
 }
 
 // --- what the subtypes do
@@ -208,7 +203,8 @@ void ChangeItem(Task &task, Item &item)
         item.Owner = task.val.Joined();
         if (task.swRefreshInventory)
             Inventario::ShowItems();
-    }
+    } else
+        task.GiveUp("nothing can be changed by " + what.Text());
 }
 
 // Things are driven by their graph, characters and clips with frames of their own as a whole. None: the task has ended.

@@ -1,0 +1,14 @@
+#pragma once
+#include "model/Registries.h"
+#include "rooms/Rooms.h"
+#include <gtest/gtest.h>
+
+// The whole house as it is drawn and told.
+struct House : testing::Test
+{
+    House()
+    {
+        Engine::curLanguageIndex = 1;
+        EXPECT_EQ(BuildAllRooms(SOURCE_FOLDER), "");
+    }
+};

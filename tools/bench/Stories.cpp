@@ -1,0 +1,25 @@
+#include "rooms/Room.h"
+#include <benchmark/benchmark.h>
+
+// As many steps as all rooms of the finished house have together.
+static void TellTheStoriesOfAHouse(benchmark::State &state)
+{
+    if (std::string error = BuildAllRooms(SOURCE_FOLDER); !error.empty())
+        return state.SkipWithError(error.c_str());
+    Room room("CUARTO_DUMMY");
+    for (auto _ : state)
+        for (int story = 0; story < 375; story++)
+            room.Sequence("DELAY_CUARTO_DUMMY_INTRO") = {
+                Decide({If(HasNot("PUSO_MIEL_CANA"), "CAMINAR_FLAUTA"), Else("PANEL")}),
+                {"PANEL", Say("Ya no hace falta más miel. El carpintero hizo su trabajo.")},
+                {"CAMINAR_FLAUTA", WalkTo("mcGuiaFlauta", Right)},
+                Then(Pose(Her, "AgachaPerfil").Wait(10)),
+                Then(Gain("FLAUTA")),
+                And(Caption("FLAUTA", "Una flauta")),
+                And(Hide("CANA_SUELO")),
+                And(SetFlag("HINT_AGARRO_FLAUTA")),
+                And({"BAJA", Play("PAJARO_CASA", "Baja")}),
+                After("BAJA", Hide("PAJARO_CASA")),
+            };
+}
+BENCHMARK(TellTheStoriesOfAHouse)->Iterations(5)->Unit(benchmark::kMillisecond);
