@@ -27,12 +27,16 @@ std::string ShowRooms()
 
 std::string ShowItems(const Arguments &arguments)
 {
-    if (arguments.Count() > 1 && !Engine::FindScene(arguments.Word(1)))
+    const Scene *room = arguments.Count() > 1 ? Engine::FindScene(arguments.Word(1)) : nullptr;
+    if (arguments.Count() > 1 && !room)
         throw Failure{"there is no room " + arguments.Word(1)};
     std::string text;
     for (const Item *item : Engine::Items)
-        if (item->Scene && (arguments.Count() < 2 || item->Scene->Name == arguments.Word(1)))
+        if (item->Scene && (!room || item->Scene == room))
             text += "\n" + Listing::Of(*item);
+    if (room)
+        for (const SortRule *rule : room->SortRules)
+            text += "\n" + Listing::Of(*rule);
     return text;
 }
 
