@@ -1,5 +1,21 @@
 #include "engine/Loader.h"
+#include "engine/FatalStop.h"
+#include "engine/Floors.h"
+#include "engine/FrameTick.h"
+#include "engine/Main.h"
+#include "interaction/InputRules.h"
+#include "model/Flags.h"
+#include "model/Registries.h"
+#include "model/RoomScripts.h"
+#include "rooms/Rooms.h"
+#include "runtime/Clip.h"
 #include "runtime/Clock.h"
+#include "runtime/Stage.h"
+#include "runtime/System.h"
+#include "text/DialogRunner.h"
+#include "text/Menus.h"
+#include "text/Panels.h"
+#include <algorithm>
 
 void Engine::StartSlice()
 {
@@ -9,4 +25,108 @@ void Engine::StartSlice()
 bool Engine::SliceExpired()
 {
     return Clock::Steady() - SliceStartTime > SliceBudget;
+}
+
+// --- what the stages do
+
+static void RegisterRooms()
+{
+    if (System::IsWindows() && (Main::TestVersion || Main::ShowTaskLog))
+        Engine::SetFrameRate(350);
+    Main::RegisterScenes();
+}
+
+static void EnterStartRoom()
+{
+    using namespace Engine;
+    if (!StartSceneName.empty())
+        curScene = FindScene(StartSceneName);
+    if (!curScene || StartSceneName.empty())
+        StopEngine("nobody whom the player leads has a start room that exists");
+}
+
+static bool PrepareFriends()
+{
+    return Engine::ForEachInSlices(Engine::Items, [](Item &item) {
+        if (item.IsTalker) {
+            Engine::TalkingItems.push_back(&item);
+            Clip *graph = item.Graph();
+            if (Clip *head = graph ? graph->Child("mcCabeza") : nullptr) {
+                head->GoToAndStop("Normal");
+                graph->Set("Expresion", "Normal");
+            }
+        }
+        item.PrepareFriends();
+    });
+}
+
+static void CheckDuplicateShapes()
+{
+    if (Main::TestVersion)
+        for (const Scene *scene : Engine::Scenes)
+            if (scene->CheckDuplicateShapes())
+                return Engine::StopEngine(scene->Name.Text() + ": two plain shapes have one size, saved games would mix them up");
+}
+
+static void PrepareScreens()
+{
+    Engine::MouseBlocked = true; // until play begins
+    for (std::string_view name : {"mcPopUp", "mcPopUp2", "mcPopUp3"})
+        if (Clip *popUp = Stage::Root().Child(name))
+            Engine::InitPopupClip(*popUp);
+    Engine::LastPopUpSource = "";
+    Engine::InitDialogOptions();
+    Engine::InitMenus();
+    if (Main::isLocal)
+        Engine::AddAction("LOCAL_MODE");
+}
+
+// --- the stages
+
+namespace {
+struct LoadingStep
+{
+    bool (*Run)();           // false: it goes on in the next frame
+    bool MayEndFrame = true; // the next one waits for the next frame when the time of this one is up
+};
+
+template <auto step> bool Once()
+{
+    step();
+    return true;
+}
+
+const LoadingStep steps[Engine::LastLoadingStage] = {
+    {Once<RegisterRooms>, false},
+    {Engine::LoadRoomScripts, false},
+    {Engine::LinkFriends, false},
+    {Engine::InitItemFrames},
+    {Once<Engine::CollectEventScenes>},
+    {Once<Main::SetUpCharacters>},
+    {Once<Engine::AssignStartScenes>},
+    {Once<Engine::BindMovieCharacters>},
+    {Engine::InitSceneGrids, false},
+    {Once<Engine::LoadTerrainMaps>},
+    {Once<Engine::LoadObstacleFootprints>},
+    {Once<EnterStartRoom>},
+    {Once<Engine::RefreshSceneConditionalParts>},
+    {Once<Engine::SetupInventoryBoxes>},
+    {Engine::InitFriendCounters},
+    {PrepareFriends},
+    {Once<CheckDuplicateShapes>},
+    {Once<PrepareScreens>},
+};
+}
+
+void Engine::ProcessLoadingStage()
+{
+    StartSlice();
+    while (LoadingStage <= LastLoadingStage) {
+        const LoadingStep &step = steps[LoadingStage - 1];
+        if (!step.Run() || GameOver)
+            return;
+        LoadingStage++;
+        if (step.MayEndFrame && SliceExpired())
+            return;
+    }
 }

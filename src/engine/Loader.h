@@ -4,8 +4,8 @@
 // Loading in stages, a slice of each frame at a time, so that the loading screen keeps moving.
 namespace Engine {
 inline int LoadingStage = 1; // the next one; beyond the last when loading is over
-constexpr int LastLoadingStage = 19;
-bool ProcessLoadingStage(); // false: a mistake in the content has stopped the engine
+constexpr int LastLoadingStage = 18;
+void ProcessLoadingStage();
 
 inline double SliceBudget = 100; // milliseconds a frame
 inline double SliceStartTime = 0;
@@ -25,8 +25,4 @@ template <class List, class Step> bool ForEachInSlices(const List &list, Step st
     SliceResumeIndex = 0;
     return true;
 }
-
-inline int MappingScene = 0;              // the next room whose walk grid is built, from 0
-inline bool UseCompiledFootprints = true; // grids come from measured maps instead of scans
-inline bool SkipTerrainMapping = false;   // one can walk everywhere
 }

@@ -29,7 +29,10 @@ inline std::string GameName = "Brambleton_Tale";
 inline std::string GameServer = "tolvane"; // brand key: logos, web site, accounts
 inline std::string PublisherName = "Tolvane";
 
+inline std::string StartRoom = "CUARTO_SALA_PADRES"; // of the heroine
+
 inline std::string Language = "Spanish";
+inline std::string DeviceLanguage; // for a first run
 inline std::string DefaultLanguage = "Spanish";
 inline std::string ExtraLanguages = "Portugues;Frances;Aleman;Italiano;Ruso"; // beyond Spanish and English
 

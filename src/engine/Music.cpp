@@ -1,7 +1,11 @@
 #include "engine/Music.h"
 #include "engine/Engine.h"
 #include "engine/Main.h"
+#include "model/Scene.h"
+#include "runtime/Clip.h"
 #include "runtime/Sound.h"
+#include "runtime/Stage.h"
+#include "save/Settings.h"
 #include "tasks/Resolver.h"
 #include "tasks/Task.h"
 #include "tasks/TaskSounds.h"
@@ -42,4 +46,55 @@ void Engine::PlayMenuMusic()
     if (swAmbientMusic)
         TitleMusicChannel = PlayLibrarySound(Main::TitleMusic, {.loops = 9999999, .forced = true});
     PlayingTitleMusic = true;
+}
+
+// --- pauses
+
+// Which music belongs to what the player sees now.
+static bool IsTitleMusicDue()
+{
+    const Clip *loader = Stage::Root().Child("mcGameLoader");
+    return Engine::GameState == Engine::GAME_STATE_INTRO || (loader && loader->Visible());
+}
+
+static void Stop(SoundChannel *&channel)
+{
+    if (channel)
+        channel->Stop();
+    channel = nullptr;
+}
+
+void Engine::PauseMusic()
+{
+    Stop(IsTitleMusicDue() ? TitleMusicChannel : SceneMusicChannel);
+}
+
+void Engine::ResumeMusic()
+{
+    if (IsTitleMusicDue()) {
+        if (PlayingTitleMusic && swAmbientMusic && !TitleMusicChannel)
+            TitleMusicChannel = PlayLibrarySound(Main::TitleMusic, {.loops = 9999999, .forced = true});
+        return;
+    }
+    if (PlayingSceneMusic && (swAmbientMusic || IsAlwaysOnMusic(PrevAmbSound)) && !SceneMusicChannel)
+        SceneMusicChannel = PlayLibrarySound(PrevAmbSound, {.loops = 9999});
+    if (SceneMusicChannel && SceneMusicChannel->Volume() != curScene->AmbientalVolume)
+        SceneMusicChannel->SetVolume(curScene->AmbientalVolume);
+}
+
+void Engine::SetMasterVolume(double volume)
+{
+    Sound::SetVolume(volume);
+    if (GameOver)
+        return;
+    SaveSettings();
+    volume == 0 ? PauseMusic() : ResumeMusic();
+}
+
+void Engine::ToggleAudio()
+{
+    bool on = Sound::Volume() != 1;
+    SetMasterVolume(on);
+    if (Clip *button = Stage::Root().Child("btnAudio"))
+        button->GoToAndStop(on ? 1 : 2);
 }

@@ -25,9 +25,14 @@ struct SoundOptions
     bool forced = false;
     double startMs = 0;
     bool isEffect = false; // follows the player's switch for sound effects
-    Task *task = nullptr;  // hears of its end
+    Task *task = nullptr;  // whose sound it is: some are heard with the effects off
 };
 SoundChannel *PlayLibrarySound(std::string_view name, const SoundOptions &options = {}); // none: nothing plays
 void StopAllSounds();
 void PlayMenuMusic();
+
+void PauseMusic(); // of the room or the title
+void ResumeMusic();
+void SetMasterVolume(double volume); // 0 to 1
+void ToggleAudio();                  // by the button of the final screen
 }

@@ -18,5 +18,10 @@ inline long LastSceneClickFrame = 0;
 inline Item *MarkedItem = nullptr;
 inline bool DirectExitWalk = true; // exits are reached without walking the path
 
-bool IsMouseOver(Clip &clip, bool drawnShape = false);
+bool IsMouseOver(const Clip &clip, bool drawnShape = false);
+
+// A tap that nothing above the room has taken, and what it meets.
+void ProcessSceneClick();
+void OnItemClick(Clip *graph, Item &item);
+void OnTerrainClick(Clip &range);
 }

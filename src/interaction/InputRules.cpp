@@ -40,6 +40,8 @@ void Engine::UnblockMouseTotal()
 
 bool Engine::ListContains(std::string_view list, std::string_view id)
 {
+    if (list.empty())
+        return false;
     auto entries = Text::Split(list, ";");
-    return !list.empty() && std::find(entries.begin(), entries.end(), id) != entries.end();
+    return std::find(entries.begin(), entries.end(), id) != entries.end();
 }

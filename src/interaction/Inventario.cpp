@@ -25,3 +25,23 @@ void Inventario::EnforceDraggableItems()
 {
     System::SayOnce("Inventario::EnforceDraggableItems is not built yet");
 }
+
+void Inventario::ShowItems()
+{
+    System::SayOnce("Inventario::ShowItems is not built yet");
+}
+
+void Inventario::MoveToFront(Item &)
+{
+    System::SayOnce("Inventario::MoveToFront is not built yet");
+}
+
+void Inventario::PurgeItem(Item &)
+{
+    System::SayOnce("Inventario::PurgeItem is not built yet");
+}
+
+void Inventario::UnselectItem()
+{
+    System::SayOnce("Inventario::UnselectItem is not built yet");
+}

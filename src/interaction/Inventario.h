@@ -17,6 +17,9 @@ inline bool SlotsDown = false;    // one row
 inline bool DisplayOwner = false; // only the things of the current character
 inline int nBoxesVisible = 0;
 void SetVisible(bool show);
+void ShowItems(); // draws the bar anew
+void MoveToFront(Item &item);
+void PurgeItem(Item &item); // forgets one that is used up
 
 // --- boxes, in the order of their registration
 inline std::vector<Clip *> ShowBoxes, DragBoxes;
@@ -37,7 +40,8 @@ inline Item *ItemRolled = nullptr;                                   // whose ca
 inline int BoxUnderDrag = -1;
 void ShowRollMessage(bool force = false); // the caption of what lies under the pointer
 void ProcessRollOut();                    // takes away that of what no longer does
-void EnforceDraggableItems();             // lets go of what may no longer be dragged
+void UnselectItem();
+void EnforceDraggableItems(); // lets go of what may no longer be dragged
 
 // --- between one tap and the next
 inline bool FromRelease = false;

@@ -11,7 +11,12 @@ void Engine::ProcessProximity(Clip &, bool)
     System::SayOnce("ProcessProximity is not built yet");
 }
 
-void Engine::SetItemBaseBlocked(Scene &, Item &, bool, bool, bool)
+void Engine::ProcessWalkingCharacters()
 {
-    System::SayOnce("SetItemBaseBlocked is not built yet");
+    System::SayOnce("ProcessWalkingCharacters is not built yet");
+}
+
+void Engine::SortSceneDepths()
+{
+    System::SayOnce("SortSceneDepths is not built yet");
 }

@@ -20,7 +20,10 @@ void StopWalkingCharacter(MovieCharacter &character);
 void ProcessProximity(Clip &character, bool force = false);
 void SortSceneDepths();
 
-// Blocks or frees the walk cells under an item's base; restoreOthers blocks again what it had lifted.
-void SetItemBaseBlocked(Scene &scene, Item &item, bool block, bool restoreOthers, bool skipRestore = false);
+// Blocks or frees the walk cells under an item's base. Freeing lifts the bases that overlap it: restoreOthers puts them back at
+// once, else RestoreWalkItemBases does.
+void SetItemBaseBlocked(Scene &scene, Item &item, bool block, bool restoreOthers);
+void RestoreWalkItemBases(Scene &scene);
+bool PrepareBaseScan(Scene &scene, Item &item);          // false: it has no base
 bool ScanBaseRows(Scene &scene, Item &item, bool block); // some rows of its prepared scan; true: that was the last of them
 }

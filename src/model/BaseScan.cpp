@@ -3,6 +3,7 @@
 #include "model/Item.h"
 #include "model/Scene.h"
 #include "runtime/Clip.h"
+#include "runtime/Text.h"
 #include <algorithm>
 
 namespace {
@@ -20,6 +21,25 @@ void Mark(Scene &scene, Item &item, Cell cell, bool block)
     } else if (scene.TerrainGrid.Walkable(cell))
         scene.WalkGrid.Set(cell, true);
 }
+}
+
+bool Engine::PrepareBaseScan(Scene &scene, Item &item)
+{
+    Clip *base = item.mc && item.Tipo != 'T' ? item.mc->Child("mcBase") : item.mc;
+    if (!base || !scene.WalkRange)
+        return false;
+    constexpr int margin = 4; // cells
+    const Rect bounds = Geometry::Bounds(*base, *scene.Movie, Geometry::Lines::LeftOut);
+    auto col = [&](double x) { return int(Text::Round((x - scene.WalkRange->left + 1) / scene.CellWidth)); };
+    auto row = [&](double y) { return int(Text::Round((y - scene.WalkRange->top + 1) / scene.CellHeight)); };
+    auto &scan = item.Scan;
+    scan.BaseMovie = base;
+    scan.BaseColLeft = std::max(col(bounds.left) - margin, 0);
+    scan.BaseColRight = col(bounds.right) + margin;
+    scan.BaseScanRow = scan.BaseRowTop = std::max(row(bounds.top) - margin, 0);
+    scan.BaseRowBottom = row(bounds.bottom) + margin;
+    scan.ScanningBase = false;
+    return true;
 }
 
 bool Engine::ScanBaseRows(Scene &scene, Item &item, bool block)

@@ -62,6 +62,8 @@ namespace Engine {
 void AssignStartScenes();   // while loading: everyone to their start room ...
 void BindMovieCharacters(); // ... and into its clips
 void MoveCharacterToScene(std::string_view clipName, Scene *scene, bool updateGroup = true);
+// In play: it is seen there from now on.
+void ChangeCharacterScene(std::string_view clipName, Scene *scene, bool refreshTerrain, bool hideInOldScene);
 void ProbeLateralWalk(MovieCharacter &character, Clip &clip);
 void ProbeFrontBackWalk(MovieCharacter &character, Clip &clip); // before the lateral one
 }

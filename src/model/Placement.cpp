@@ -1,4 +1,5 @@
 #include "engine/Engine.h"
+#include "engine/FatalStop.h"
 #include "interaction/Walking.h"
 #include "model/MovieCharacter.h"
 #include "model/Registries.h"
@@ -30,6 +31,36 @@ void Engine::MoveCharacterToScene(std::string_view clipName, Scene *scene, bool 
     item->MovieCharacter = character;
     if (SceneGroup *group = updateGroup ? FindSceneGroupFor(clipName, scene->Name) : nullptr)
         group->SetCurrentScene(scene->Name);
+}
+
+void Engine::ChangeCharacterScene(std::string_view clipName, Scene *scene, bool refreshTerrain, bool hideInOldScene)
+{
+    const MovieCharacter *character = FindMovieCharacter(clipName);
+    Scene *old = character ? character->CurrentScene : nullptr;
+    if (!scene && old)
+        return StopEngine(std::string(clipName) + " is to go to a room that does not exist");
+    if (!character || !scene)
+        return;
+    bool isLed = curScene->Personaje && curScene->Personaje->Name() == clipName;
+    auto blockBase = [&](Scene &room, bool block) {
+        Item *item = room.FindItemByMovieName(clipName);
+        if (item && refreshTerrain && !isLed && !(block && item == room.CurCharacterItem))
+            SetItemBaseBlocked(room, *item, block, true);
+    };
+
+    if (old != scene) {
+        MoveCharacterToScene(clipName, scene);
+        if (Clip *left = old && hideInOldScene ? old->FindMovie(clipName) : nullptr) {
+            left->SetVisible(false);
+            blockBase(*old, false);
+        }
+    }
+    if (Clip *here = scene->FindMovie(clipName)) {
+        blockBase(*scene, true);
+        here->SetVisible(true);
+        if (here->Alpha() == 0)
+            here->SetAlpha(1);
+    }
 }
 
 namespace {

@@ -1,12 +1,35 @@
 #include "model/WalkGrid.h"
 #include "engine/Engine.h"
-#include "engine/Loader.h"
+#include "engine/Floors.h"
 #include "engine/Main.h"
 #include "model/Registries.h"
 #include "runtime/Clip.h"
 #include "runtime/Text.h"
 #include <algorithm>
+#include <charconv>
 #include <cmath>
+
+std::string ToText(const Runs &runs)
+{
+    std::string text;
+    for (int number : runs)
+        text += (text.empty() ? "" : ",") + std::to_string(number);
+    return text;
+}
+
+Runs ToRuns(std::string_view text)
+{
+    Runs runs;
+    for (const std::string &part : Text::Split(text, ",")) {
+        int number = 0;
+        auto [stop, error] = std::from_chars(part.data(), part.data() + part.size(), number);
+        if (error != std::errc() || stop != part.data() + part.size() || number <= 0)
+            break;
+        runs.push_back(number);
+    }
+    runs.push_back(-1);
+    return runs;
+}
 
 void CellGrid::Apply(const Runs &runs)
 {

@@ -2,6 +2,7 @@
 #include "runtime/Geometry.h"
 #include <cstdint>
 #include <string>
+#include <string_view>
 #include <vector>
 
 struct Cell
@@ -13,6 +14,8 @@ struct Cell
 // A grid as it is stored: the numbers of the cells, counted from 1 row by row, at which walkable and not walkable change places.
 // It begins not walkable and ends with -1.
 using Runs = std::vector<int>;
+std::string ToText(const Runs &runs); // "9,47,-1"
+Runs ToRuns(std::string_view text);   // up to what is no cell's number
 
 // Small cells over a room's floor; one can walk on some.
 class CellGrid

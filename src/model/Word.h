@@ -1,5 +1,7 @@
 #pragma once
+#include <algorithm>
 #include <concepts>
+#include <initializer_list>
 #include <string>
 #include <string_view>
 
@@ -16,6 +18,10 @@ public:
     const std::string &Text() const { return *text; }
     operator std::string_view() const { return *text; }
     bool empty() const { return text->empty(); }
+    bool IsOneOf(std::initializer_list<std::string_view> texts) const
+    {
+        return std::find(texts.begin(), texts.end(), *text) != texts.end();
+    }
 
     friend bool operator==(Word one, Word other) { return one.text == other.text; }
     template <class T>

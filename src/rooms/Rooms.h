@@ -69,7 +69,9 @@ OTHER_WORLD_ROOMS(DECLARE)
 inline std::vector<Word> StandInRooms; // those that have no story yet, once they are built
 
 namespace Main {
-void RegisterScenes(); // before their scripts run
+void RegisterScenes();  // before their scripts run
+void SetUpCharacters(); // after them: how everyone begins a new game (Cast.cpp)
+void AddHints();        // the steps of the story (Hints.cpp)
 }
 
 // All rooms at once, from the folder that holds art/ and texts/: for tools and tests, without a game. An error line or "".

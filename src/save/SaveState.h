@@ -1,7 +1,10 @@
 #pragma once
+#include "model/Word.h"
 #include <string>
 #include <string_view>
+#include <vector>
 
+class Clip;
 struct Item;
 struct Scene;
 
@@ -19,8 +22,8 @@ inline int SaveRequestFrames = 0;
 inline bool ExitAfterSave = false, ExitMenuAfterSave = false;
 inline bool PendingBugReport = false, PendingTikTokLink = false, PendingFacebookLink = false, PendingInstagramLink = false;
 
-inline bool AutoSaveAllowed = true, AutoSaving = false;
-inline double LastSaveTime = 0; // milliseconds
+inline bool AutoSaveAllowed = false, AutoSaving = false; // until games can be saved
+inline double LastSaveTime = 0;                          // milliseconds
 inline double SecondsSinceSave = 0;
 inline double AutoSaveInterval = 12 * 60, AutoSaveGrace = 60; // seconds
 
@@ -46,12 +49,23 @@ enum class Progress
 };
 Progress SaveGame(std::string_view slotFolder); // a name begins, an empty one goes on
 Progress LoadGame(std::string_view slotFolder);
+void ClearSlotFile(); // a finished game cannot be continued
 
 // Items that have moved to another room since the game was saved: their bases follow at the end of loading.
 void AddMovedItem(Item &item, Scene &from, Scene &to);
 void ApplyMovedItemBases();
 
-// --- clips whose frame follows a dynamic variable
+// --- clips whose frame follows a dynamic variable (VarClips.cpp)
+void BindClipToVar(Clip &clip, Word variable);
 void RefreshVarClips(std::string_view variable = {}); // none: all
 bool HasVarClips(std::string_view variable);
+std::string DottedPathOfClip(const Clip &clip); // from the root down: "mcCuartoCofre.mcPuerta"; "U" outside
+
+// --- masks that the story has put on clips
+struct MaskedClip
+{
+    Clip *masked, *mask;
+    bool operator==(const MaskedClip &) const = default;
+};
+inline std::vector<MaskedClip> Masks; // in the order in which they were
 }

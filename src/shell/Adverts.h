@@ -16,4 +16,9 @@ inline bool IntroAdHandled = false;
 inline bool ForceAutoSaveAd = false; // the game is saved before the advert
 
 inline bool InPrevAdIntroTimer = false, InAdIntroTimer = false, InShowingAdTimeoutTimer = false; // these timers run; saved
+
+void EnsureAdsInitialised();
+void OnAdClosed();     // it is over, or there is none: the game goes on
+void PauseAdTimers();  // those that run ...
+void ResumeAdTimers(); // ... begin anew, each with its full time
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include "model/Word.h"
 
 class Clip;
 struct Item;
@@ -83,7 +84,15 @@ void DoLinkYoutube(Task &task);
 void DoWriteLog(Task &task);
 void DoExitApplication(Task &task);
 
-// --- what several of them need. False: missing, and the task is finished if that was asked for.
-bool ResolveTaskItem(Task &task, bool finishIfMissing);
-bool ResolveTaskMovie(Task &task, bool finishIfMissing);
+// --- what several of them need
+Clip *FindClip(Word path, Task &task); // from the root, else from the current room; variables in it are read
+
+// Shows or plays what the task's subtype and FrameLabel say. False: the clip cannot, and the task has ended.
+// With an AniMovieTarget the task now waits for the end of the animation.
+bool ShowFrames(Task &task, Clip &clip);
+void ChangeAlpha(Task &task); // of its CurrentMovie, at once or in steps; it ends the task
+void Mirror(const Task &task, Clip &clip);
+void Restack(const Task &task, Clip &clip);
+
+void FreeBase(Item &item); // the floor under a thing that changes; it is closed again after the task
 }

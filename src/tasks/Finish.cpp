@@ -14,11 +14,6 @@
 #include <cmath>
 
 namespace {
-bool IsOneOf(Word word, std::initializer_list<std::string_view> words)
-{
-    return std::find(words.begin(), words.end(), word) != words.end();
-}
-
 // --- what is left to do for each type
 
 void EndMove(const Task &task)
@@ -31,8 +26,8 @@ void EndMove(const Task &task)
 
 void EndItem(const Task &task, Item &item)
 {
-    bool newFrame = IsOneOf(task.SubType, {"GOTOANDSTOP", "GOTOANDPLAY", "GOTOANDSTOPMC", "GOTOANDPLAYMC", "GRAPH_FRAME"});
-    if (IsOneOf(task.SubType, {"RESTORE_VISUAL_PROPERTIES", "SINCRO", "ORIENTATION", "RESIZE_TWEEN", "RESIZE_DIRECT", "SCALE"}))
+    bool newFrame = task.SubType.IsOneOf({"GOTOANDSTOP", "GOTOANDPLAY", "GOTOANDSTOPMC", "GOTOANDPLAYMC", "GRAPH_FRAME"});
+    if (task.SubType.IsOneOf({"RESTORE_VISUAL_PROPERTIES", "SINCRO", "ORIENTATION", "RESIZE_TWEEN", "RESIZE_DIRECT", "SCALE"}))
         item.ComputeFrontLine();
     Clip *clip = task.CurrentMovie;
     if (!clip || !newFrame)
@@ -40,7 +35,7 @@ void EndItem(const Task &task, Item &item)
     Engine::SyncClipParts(*clip);
     if (const Clip *front = clip->Child("mcFront"); front && front->FrameCount() > 1)
         item.ComputeFrontLine();
-    if (Clip *shadow = clip->Child("mcSombra"); shadow && IsOneOf(task.SubType, {"GOTOANDPLAY", "GOTOANDSTOP"})) {
+    if (Clip *shadow = clip->Child("mcSombra"); shadow && task.SubType.IsOneOf({"GOTOANDPLAY", "GOTOANDSTOP"})) {
         const Clip *graph = clip->Child("mcGraph");
         if (!graph || !graph->Child("mcSombra"))
             shadow->SetVisible(true);
@@ -113,7 +108,7 @@ void CloseWhatIsOpen(Task &task, Item *item)
         Engine::RefreshConditionalParts(true);
     else if (type == "SCENE") {
         Engine::RefreshConditionalParts(true);
-        if (IsOneOf(task.SubType, {"CHANGE", "CHANGE_PREVIOUS", "CHANGE_ACTIVATED", "CHANGE_FAMILY"}))
+        if (task.SubType.IsOneOf({"CHANGE", "CHANGE_PREVIOUS", "CHANGE_ACTIVATED", "CHANGE_FAMILY"}))
             Engine::SceneChangeTask = nullptr;
     } else if (type == "SHOW_AD") {
         if (task.ParentFriend->FreeFlow)
@@ -148,8 +143,8 @@ void ApplyPosition(Task &task)
 bool RefreshesTerrain(const Task &task)
 {
     return task.pRefreshTerrain &&
-           (task.TaskType != "ITEM" || !IsOneOf(task.SubType, {"VISIBLE", "FREE_BASE", "BLOCK_BASE", "ALWAYS_BACKWARD",
-                                                               "ALWAYS_FORWARD", "ALWAYS_WALKABLE", "BRING_FORWARD", "ALPHA"}));
+           (task.TaskType != "ITEM" || !task.SubType.IsOneOf({"VISIBLE", "FREE_BASE", "BLOCK_BASE", "ALWAYS_BACKWARD",
+                                                              "ALWAYS_FORWARD", "ALWAYS_WALKABLE", "BRING_FORWARD", "ALPHA"}));
 }
 
 // The item's own looks after its clip has changed.
@@ -158,8 +153,8 @@ void RefreshItem(Task &task, Item &item)
     bool shows = item.IsCharacter ? Engine::curScene->Personaje && item.mc != Engine::curScene->Personaje : item.IsTalker;
     if (shows)
         task.ApplyExpression({}, false, &item);
-    if (IsOneOf(task.SubType, {"GOTOANDPLAY", "GOTOANDPLAYMC", "GOTOANDSTOP", "GOTOANDSTOPMC", "STOP", "PLAY", "GRAPH_FRAME",
-                               "SINCRO", "ORIENTATION", "RESIZE_TWEEN", "RESIZE_DIRECT", "RESTORE_VISUAL_PROPERTIES"})) {
+    if (task.SubType.IsOneOf({"GOTOANDPLAY", "GOTOANDPLAYMC", "GOTOANDSTOP", "GOTOANDSTOPMC", "STOP", "PLAY", "GRAPH_FRAME",
+                              "SINCRO", "ORIENTATION", "RESIZE_TWEEN", "RESIZE_DIRECT", "RESTORE_VISUAL_PROPERTIES"})) {
         item.UpdateBounds();
         item.UpdateConditionalParts();
     }
@@ -171,7 +166,7 @@ void Task::Finish()
 {
     if (this == Engine::DummyTask)
         return;
-    bool plays = IsOneOf(SubType, {"GOTOANDPLAY", "GOTOANDPLAYMC", "PLAY"});
+    bool plays = SubType.IsOneOf({"GOTOANDPLAY", "GOTOANDPLAYMC", "PLAY"});
     bool isOver = State == Finished || State == RefreshingTerrain || State == FinishedBeforeTerrain;
     if (isOver && !plays)
         return;
@@ -209,7 +204,7 @@ void Task::Finish()
             AniMovieTarget->Set("Task", {});
         AniMovieTarget = nullptr;
     }
-    if (!Position.empty() && !IsOneOf(TaskType, {"SCENE", "POSITION", "PANEL"}))
+    if (!Position.empty() && !TaskType.IsOneOf({"SCENE", "POSITION", "PANEL"}))
         ApplyPosition(*this);
     if (SortSceneDepths && TaskType != "PANEL")
         Engine::CheckVisibilityEnterFrame = true;

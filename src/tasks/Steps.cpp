@@ -13,8 +13,9 @@ namespace {
 // True when it is there; it never passes its target. Where nothing moves it is there at once.
 bool Approach(double &value, double step, double target)
 {
+    constexpr double hair = 1e-6; // many equal steps add up to a little less or more
     value += step;
-    if (step < 0 ? value > target : step > 0 && value < target)
+    if (step != 0 && (step < 0 ? value - target : target - value) > hair)
         return false;
     value = target;
     return true;

@@ -91,6 +91,7 @@ struct BlockAdmin
     Clip *MainMovie = nullptr; // the main character when it began
     int OptionFrame1 = 1, OptionFrame2 = 2;
 
+    void TickDelays();
     void ProcessBlock();
     void StopDialog();
 };
@@ -98,5 +99,6 @@ struct BlockAdmin
 namespace Engine {
 inline BlockAdmin *DialogRunner = nullptr; // made by the first tick
 inline Clip *DialogWindow = nullptr;
+void InitDialogOptions();
 inline bool DialogsLocked = false; // the conversation cannot be broken off
 }

@@ -1,5 +1,18 @@
 #include "text/Menus.h"
+#include "runtime/Clip.h"
+#include "runtime/Stage.h"
 #include "runtime/System.h"
+
+void Engine::InitMenus()
+{
+    for (std::string_view name : {"mcMenuInv", "mcMenuScene"}) {
+        Clip &menu = *Stage::Root().Child(name);
+        menu.SetVisible(false);
+        menu.Child("mcTarget")->SetVisible(false);
+    }
+    for (std::string_view zone : {"mcTouchHand", "mcTouchMouth", "mcTouchEye"}) // hit, but not seen
+        Stage::Root().Child("mcMenuScene")->Child(zone)->SetAlpha(0);
+}
 
 void Engine::CloseInventoryMenu()
 {

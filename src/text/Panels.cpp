@@ -1,4 +1,5 @@
 #include "text/Panels.h"
+#include "runtime/Clip.h"
 #include "runtime/System.h"
 
 void Engine::HidePopUp(std::string_view, bool)
@@ -9,4 +10,26 @@ void Engine::HidePopUp(std::string_view, bool)
 void Engine::RefreshRollOver()
 {
     System::SayOnce("RefreshRollOver is not built yet");
+}
+
+void Engine::InitPopupClip(Clip &popUp)
+{
+    popUp.SetVisible(false);
+    popUp.SetTakesPointer(false);
+    popUp.SetChildrenTakePointer(false);
+    if (Clip *text = popUp.Child("txtPopUp")) {
+        text->SetTextGrows(true);
+        text->SetTextWrap(true);
+        text->SetTextLines(true);
+    }
+}
+
+void Engine::ProcessPanels()
+{
+    System::SayOnce("ProcessPanels is not built yet");
+}
+
+void Engine::ResolvePopupOverlaps()
+{
+    System::SayOnce("ResolvePopupOverlaps is not built yet");
 }

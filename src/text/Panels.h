@@ -15,7 +15,10 @@ inline Word LastPopUpSource, LastPopUpSourceFreeFlow; // who shows its text ther
 inline double PopUpTextWidth = 0, PopUp2TextWidth = 0, PopUp3TextWidth = 0;
 inline bool FastPanel = false;                                  // developers: every tap closes panels
 void HidePopUp(std::string_view source, bool freeFlow = false); // a panel's text only goes when a "PANEL" asks
-void RefreshRollOver();                                         // the caption of what lies under the pointer now
+void InitPopupClip(Clip &popUp);
+void ProcessPanels();        // closes those whose time is over
+void ResolvePopupOverlaps(); // a text that covers the options button hides it
+void RefreshRollOver();      // the caption of what lies under the pointer now
 
 // What a pop-up shows, noted whenever it is placed, so that a saved game can show it again.
 struct PopUpState

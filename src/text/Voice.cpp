@@ -5,3 +5,18 @@ void Voice::Process()
 {
     System::SayOnce("Voice::Process is not built yet");
 }
+
+void Voice::Pause()
+{
+    System::SayOnce("Voice::Pause is not built yet");
+}
+
+void Voice::Restart()
+{
+    System::SayOnce("Voice::Restart is not built yet");
+}
+
+void Engine::RefreshHeadExpressions()
+{
+    System::SayOnce("RefreshHeadExpressions is not built yet");
+}

@@ -89,4 +89,5 @@ namespace Engine {
 inline std::vector<Voice *> Voices;
 inline std::vector<Dialog *> Dialogs;
 inline std::vector<Gesture *> Gestures;
+void RefreshHeadExpressions(); // of all who talk or are here
 }

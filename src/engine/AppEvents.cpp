@@ -1,0 +1,114 @@
+#include "engine/AppEvents.h"
+#include "engine/Engine.h"
+#include "engine/FrameTick.h"
+#include "engine/Main.h"
+#include "engine/Music.h"
+#include "engine/Pause.h"
+#include "runtime/Clip.h"
+#include "runtime/Clock.h"
+#include "runtime/Stage.h"
+#include "runtime/System.h"
+#include "save/SaveState.h"
+#include "shell/Adverts.h"
+#include "shell/Links.h"
+#include "shell/Log.h"
+
+using namespace Engine;
+
+static Clip *ExitMenu()
+{
+    return Stage::Root().Child("mcExit");
+}
+
+static bool IsShown(std::string_view name)
+{
+    const Clip *clip = Stage::Root().Child(name);
+    return clip && clip->Visible();
+}
+
+static void MuteFinalScreen()
+{
+    SetMasterVolume(0);
+    if (Clip *button = Stage::Root().Child("btnAudio"))
+        button->GoToAndStop(2);
+}
+
+static void OnAppActivate(Event &)
+{
+    ExternalLinkOpened = false;
+    if (GameOver)
+        return MuteFinalScreen();
+    AppActive = true;
+    if (IsShown("mcAdIntro"))
+        SetFrameRate(Main::InitialFrameRate);
+    // An advert had paused the game.
+    if (!ExitMenuAfterSave && ExitMenu() && GameState == GAME_STATE_PAUSED && !IsShown("mcExit") && !RewardedAdMode)
+        OnAdClosed();
+}
+
+static void OnAppDeactivate(Event &)
+{
+    if (GameOver)
+        return MuteFinalScreen();
+    AppActive = false;
+    if (!ExitMenu())
+        return;
+    if (SavingGame)
+        ExitMenuAfterSave = true;
+    else if (GameState == GAME_STATE_PLAYING || (GameState == GAME_STATE_INTRO && !IsShown("mcExit"))) {
+        DeactivatedPausePending = true;
+        RequestPauseToggle();
+    }
+}
+
+static void OnAppExiting(Event &)
+{
+    FlushLog();
+}
+
+// --- the back key opens and closes the menu. Held down it repeats: the game is dimmed, and the menu follows when it is released.
+
+static constexpr int BackKey = 27;
+static bool backKeyHeld = false;
+static double lastBackKeyTime = 0;
+
+static void OnKeyDown(Event &event)
+{
+    event.prevented = event.stopped = true;
+    if (event.keyCode != BackKey || ShowingRewardedAd || GameOver || backKeyHeld)
+        return;
+    constexpr double repeating = 100; // milliseconds between two of a held key
+    double now = Clock::Now();
+    backKeyHeld = now - lastBackKeyTime < repeating;
+    lastBackKeyTime = now;
+    if (backKeyHeld)
+        Stage::Root().SetAlpha(.5);
+    else
+        RequestPauseToggle();
+}
+
+static void OnKeyUp(Event &event)
+{
+    event.prevented = event.stopped = true;
+    if (event.keyCode != BackKey || ShowingRewardedAd || !backKeyHeld)
+        return;
+    backKeyHeld = false;
+    Stage::Root().SetAlpha(1);
+    RequestPauseToggle();
+}
+
+void Engine::RegisterAppEvents()
+{
+    Clip &application = Stage::Top();
+    application.Listen(EventType::Activate, OnAppActivate);
+    application.Listen(EventType::Deactivate, OnAppDeactivate);
+    application.Listen(EventType::Exiting, OnAppExiting);
+    application.Listen(EventType::KeyDown, OnKeyDown);
+    application.Listen(EventType::KeyUp, OnKeyUp);
+    lastBackKeyTime = Clock::Now();
+}
+
+void Engine::StartConnectivityMonitor()
+{
+    System::AskNetwork([](bool reachable) { Main::ResumeAdPending = reachable; });
+}

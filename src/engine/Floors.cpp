@@ -1,0 +1,108 @@
+#include "engine/Floors.h"
+#include "engine/FatalStop.h"
+#include "engine/Loader.h"
+#include "engine/Main.h"
+#include "engine/StartUp.h"
+#include "interaction/Walking.h"
+#include "model/Registries.h"
+#include "runtime/Clip.h"
+#include "runtime/Storage.h"
+#include "runtime/Text.h"
+#include <filesystem>
+
+// --- measured maps: a line for each room (what is free, the floor without anything on it) and each thing (the cells under it),
+// its columns parted by tabs. tools/measure writes them whenever the build finds a changed drawing or room script.
+
+static std::string WhyNoGood(const std::string &file)
+{
+    if (!Storage::Exists(file))
+        return "there is no " + file;
+    std::error_code error;
+    const auto measured = std::filesystem::last_write_time(file, error);
+    if (Main::Folder == SOURCE_FOLDER)
+        for (const auto &entry : std::filesystem::recursive_directory_iterator(Main::Folder + "/art", error))
+            if (entry.path().extension() == ".svg" && entry.last_write_time(error) > measured)
+                return entry.path().string() + " is newer than " + file;
+    return "";
+}
+
+static std::vector<std::vector<std::string>> ReadFloors(size_t columns)
+{
+    std::vector<std::vector<std::string>> rows;
+    for (const std::string &line : Text::Split(Storage::Read(Main::Made("floors.tsv")), "\n"))
+        if (auto row = Text::Split(line, "\t"); row.size() == columns)
+            rows.push_back(row);
+    return rows;
+}
+
+void Engine::LoadTerrainMaps()
+{
+    if (!UseCompiledFootprints)
+        return;
+    std::string mistake = WhyNoGood(Main::Made("floors.tsv"));
+    for (const auto &row : ReadFloors(3))
+        AddTerrainMap(row[0], ToRuns(row[1]), ToRuns(row[2]));
+    for (const Scene *scene : Scenes)
+        if (mistake.empty() && scene->WalkGridRuns.empty())
+            mistake = scene->Name.Text() + " is missing in " + Main::Made("floors.tsv");
+    if (!mistake.empty())
+        StopEngine(mistake + ". This makes it: cmake --build " BUILD_FOLDER);
+}
+
+void Engine::LoadObstacleFootprints()
+{
+    if (UseCompiledFootprints)
+        for (const auto &row : ReadFloors(2))
+            AddItemBaseCache(row[0], row[1]);
+}
+
+// --- walk grids
+
+static bool BlocksFloor(const Scene &scene, const Item &item)
+{
+    return item.mc && item.MapBase && !item.AlwaysWalkable && (item.mc->Visible() || item.Tipo == 'T') &&
+           scene.CurCharacter != item.ID;
+}
+
+static void ScanFloor(Scene &scene)
+{
+    auto scan = [&](Item &item) {
+        item.BaseCache.clear();
+        if (Engine::PrepareBaseScan(scene, item))
+            while (!Engine::ScanBaseRows(scene, item, true))
+                ;
+    };
+    for (bool floor : {true, false}) // things take cells away from it
+        for (Item *item : scene.Items)
+            if ((item->Tipo == 'T') == floor && BlocksFloor(scene, *item))
+                scan(*item);
+}
+
+static void MapFloor(Scene &scene)
+{
+    if (!scene.Mapped)
+        scene.InitWalkGrid();
+    if (Engine::UseCompiledFootprints) {
+        scene.WalkGrid.Apply(scene.WalkGridRuns);
+        scene.ApplyTerrainRuns();
+    } else
+        ScanFloor(scene);
+    for (Item *item : scene.Items)
+        if (BlocksFloor(scene, *item)) {
+            item->BaseBlocked = true;
+            item->BaseCached = item->PerformBaseCache && !item->BaseCache.empty();
+        }
+}
+
+bool Engine::MapFloors()
+{
+    if (Main::FastTesting && MappingScene == 0) // one can walk everywhere
+        MappingScene = int(Scenes.size());
+    StartSlice();
+    while (MappingScene < int(Scenes.size())) {
+        MapFloor(*Scenes[MappingScene++]);
+        if (MappingScene < int(Scenes.size()) && SliceExpired())
+            return false;
+    }
+    return true;
+}

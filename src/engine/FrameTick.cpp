@@ -1,0 +1,208 @@
+#include "engine/FrameTick.h"
+#include "engine/AppEvents.h"
+#include "engine/Engine.h"
+#include "engine/FatalStop.h"
+#include "engine/Floors.h"
+#include "engine/Loader.h"
+#include "engine/Main.h"
+#include "engine/Pause.h"
+#include "engine/Play.h"
+#include "interaction/Walking.h"
+#include "model/Parts.h"
+#include "model/Registries.h"
+#include "runtime/Clip.h"
+#include "runtime/Clock.h"
+#include "runtime/Stage.h"
+#include "runtime/System.h"
+#include "save/SaveState.h"
+#include "shell/Adverts.h"
+#include "shell/ExitMenu.h"
+#include "tasks/Actions.h"
+#include "tasks/Scheduler.h"
+#include "text/DialogRunner.h"
+#include "text/Panels.h"
+#include "text/Voice.h"
+#include <utility>
+
+namespace {
+// How a tick has ended. After an interrupted one the mark that it is running stays: a task that finishes before the next tick
+// then leaves its clip alone.
+enum class Tick
+{
+    Over,
+    Interrupted
+};
+
+using namespace Engine;
+
+Tick ContinueLoadingGame()
+{
+    if (LoadWaiting || !AppActive || LoadGame("") == Progress::Working)
+        return Tick::Interrupted;
+    swLoadingGame = false;
+    LoadGameState = -1;
+    LastLoadGameState = -2;
+    GameState = GAME_STATE_PAUSED;
+    MappingScene = int(Scenes.size()); // it brings its walk grids along
+    return Tick::Over;
+}
+
+void ContinueSavingGame()
+{
+    if (SaveGame("") != Progress::Done)
+        return;
+    if (ExitAfterSave)
+        return System::Quit(0);
+    SavingGame = SaveRequested = false;
+    SavingState = -1;
+    LastSavingState = -2;
+    if (std::exchange(ExitMenuAfterSave, false) || !AppActive)
+        return ReopenExitMenu();
+    Stage::Root().Child("mcExit")->SetVisible(false);
+    RestartGame();
+}
+
+void MakeDialogRunner()
+{
+    static BlockAdmin runner(DialogWindow);
+    runner.AdjustPanelPosition = Main::AdjustPanelPositionDefault;
+    runner.OptionFrame1 = 3;
+    runner.OptionFrame2 = 4;
+    DialogRunner = &runner;
+    DialogRunnerPending = false;
+}
+
+void BeginAfterLoading()
+{
+    Stage::Root().Child("mcStageLoader")->SetVisible(false);
+    StartPlaying();
+}
+
+void CountDelays()
+{
+    auto count = [](const char *popUp, const Task *task, double &shown, double length) {
+        if (task && shown < length && Stage::Root().Child(popUp)->Visible())
+            shown++;
+    };
+    if (DialogTask)
+        return DialogRunner->TickDelays();
+    count("mcPopUp", PanelTask, curDelayTexto, curDelay);
+    count("mcPopUp2", PanelTaskFreeFlow, curDelayTextoFreeFlow, curDelayFreeFlow);
+}
+
+// A main flow puts it off for a while, countdowns and free flows as long as they last.
+bool IsAutoSaveDue()
+{
+    if (!StoragePermitted || !swAutoSave || AutoSaving || !AutoSaveAllowed)
+        return false;
+    SecondsSinceSave = (Clock::Now() - LastSaveTime) / 1000;
+    if (TimerRunning || !FreeFlows.empty() || ShowingRewardedAd)
+        return false;
+    return ForceAutoSaveAd || SecondsSinceSave > AutoSaveInterval + AutoSaveGrace ||
+           (SecondsSinceSave >= AutoSaveInterval && !curFlowFriend);
+}
+
+// One frame of play. The stories rely on this order.
+void Play()
+{
+    ProcessWalkingCharacters();
+    ProcessFlows();
+    if (GameOver)
+        return;
+    DialogRunner->ProcessBlock();
+    ProcessPanels();
+    RefreshHeadExpressions();
+    RefreshConditionalParts(false);
+    if (CheckVisibilityEnterFrame) {
+        SortSceneDepths();
+        CheckVisibilityEnterFrame = false;
+    }
+    ProcessMinigames();
+    ResolvePopupOverlaps();
+}
+
+Tick ProcessFrame()
+{
+    if (swLoadingGame)
+        return ContinueLoadingGame();
+    if (SavingGame) {
+        ContinueSavingGame();
+        return Tick::Interrupted;
+    }
+    const Clip *exitMenu = Stage::Root().Child("mcExit");
+    if (!exitMenu) {
+        StopEngine("there is no exit menu mcExit");
+        return Tick::Interrupted;
+    }
+    if (GameState == GAME_STATE_INTRO && exitMenu->Visible())
+        return Tick::Over;
+    ApplyDeactivationPause();
+    if (GameState == GAME_STATE_PLAYING)
+        NewVersion++;
+
+    if (!ContinueRequested) {
+        if (!DialogWindow)
+            return Tick::Over;
+        if (GameState != GAME_STATE_INTRO && ProcessPauseState())
+            return Tick::Interrupted;
+        if (FriendToLunch && curFramesDelay < TotalFramesDelay)
+            curFramesDelay++;
+    }
+    if (DialogRunnerPending)
+        MakeDialogRunner();
+
+    if (LoadingStage <= LastLoadingStage) {
+        ProcessLoadingStage();
+        return Tick::Over;
+    }
+    if (ContinueRequested) {
+        if (MappingScene == 0) { // its load has not begun
+            LoadGame(SlotFolderName);
+            return Tick::Interrupted;
+        }
+        BeginAfterLoading();
+        return Tick::Over;
+    }
+    if (MappingScene < int(Scenes.size())) {
+        if (MapFloors())
+            BeginAfterLoading();
+        return Tick::Over;
+    }
+
+    CountDelays();
+    if (IsAutoSaveDue()) {
+        AutoSaving = true;
+        RequestPauseToggle();
+        ProcessMinigames();
+        return Tick::Over;
+    }
+    if (ForceAutoSaveAd && !AutoSaving && RequestAdTask) {
+        Actions::ContinueRequestAd(*RequestAdTask);
+        return Tick::Interrupted;
+    }
+    if (ProcessScoreTimer)
+        NewVersion2++;
+    if (JustProcessMiniGames)
+        ProcessMinigames();
+    else
+        Play();
+    return Tick::Over;
+}
+}
+
+void Engine::RunTick()
+{
+    ProcessingExitFrame = true;
+    if (ProcessFrame() == Tick::Over)
+        ProcessingExitFrame = false;
+}
+
+void Engine::SetFrameRate(double rate)
+{
+    if (rate == Main::InitialFrameRate && (Main::TestVersion || Main::ShowTaskLog))
+        rate = TestFrameRate;
+    if (rate == Stage::FrameRate())
+        return;
+    GameFrameRate = rate;
+    Stage::SetFrameRate(rate);
+}

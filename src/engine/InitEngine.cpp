@@ -1,0 +1,93 @@
+#include "engine/InitEngine.h"
+#include "engine/Engine.h"
+#include "engine/FatalStop.h"
+#include "engine/FrameTick.h"
+#include "engine/Loader.h"
+#include "engine/Main.h"
+#include "interaction/Input.h"
+#include "model/Registries.h"
+#include "runtime/Clip.h"
+#include "runtime/Sound.h"
+#include "runtime/Stage.h"
+#include "save/SaveState.h"
+#include "text/DialogRunner.h"
+#include "text/Languages.h"
+#include "text/Panels.h"
+
+using namespace Engine;
+
+// What the root shows as drawn but a game begins without. Some are not drawn in every layout.
+static void HideScreensAndPanels()
+{
+    Clip &root = Stage::Root();
+    for (std::string_view name : {"mcTimer",         "mcTimer2",    "mcPerdiste",   "mcScreen",          "mcIngresoCodigo",
+                                  "mcDialogWindow",  "mcTestAd",    "mcTimerB",     "mcHintButton",      "mcAdIntro",
+                                  "mcSkipIntroText", "mcXFiles",    "mcGlobalDrag", "mcMarcoQuillmoor1", "mcMarcoQuillmoor2",
+                                  "mcLoadingReward", "mcIntroHint", "mcViewHint",   "mcNoInternet",      "mcBlackFade"})
+        if (Clip *clip = root.Child(name))
+            clip->SetVisible(false);
+    for (std::string_view name : {"mcHintButton", "mcCortina", "mcMarcoQuillmoor1", "mcMarcoQuillmoor2"})
+        if (Clip *clip = root.Child(name)) {
+            clip->SetTakesPointer(false);
+            clip->SetChildrenTakePointer(false);
+        }
+}
+
+// Words and logos that depend on language and brand.
+static void InitBrandingAndHintClips()
+{
+    Clip &root = Stage::Root();
+    auto show = [](Clip *clip, const std::string &frame) {
+        if (clip)
+            clip->GoToAndStop(frame);
+    };
+    show(DialogWindow->Child("mcDialogHelp"), Main::Language);
+    show(root.Child("mcUlvenorCompany"), Main::GameServer);
+    if (const Clip *surround = root.Child("mcFondoNegro"))
+        show(surround->Child("mcCortina"), Main::Quillmoor ? "1" : "2");
+    if (const Clip *view = root.Child("mcViewHint")) {
+        Clip *hints = view->Child("mcHints");
+        if (!hints)
+            return StopEngine("mcViewHint has no mcHints");
+        hints->GoToAndStop(1);
+    }
+}
+
+static double TextWidth(std::string_view popUp)
+{
+    const Clip *clip = Stage::Root().Child(popUp);
+    const Clip *text = clip ? clip->Child("txtPopUp") : nullptr;
+    return text ? text->Width() : 0;
+}
+
+void Engine::InitEngine()
+{
+    if (Started)
+        return StopEngine("the game was begun twice");
+    HideScreensAndPanels();
+    if (NewGameChosen || Main::DevShortcuts)
+        StartRelease = Main::ReleaseText;
+    Main::OpenBugWindow = Main::TestVersion || Main::ShowTaskLog;
+    Sound::SetVolume(1);
+    GameFrameRate = TestFrameRate = Main::InitialFrameRate;
+    if (AutoSaveAllowed && Main::DevShortcuts)
+        StoragePermitted = true;
+    DialogWindow = Stage::Root().Child("mcDialogWindow");
+    MakePlaceholders();
+    ApplyLanguage();
+    PopUpTextWidth = TextWidth("mcPopUp");
+    PopUp2TextWidth = TextWidth("mcPopUp2");
+    PopUp3TextWidth = TextWidth("mcPopUp3");
+    AddMouseDownListener();
+    curDelayTextoFreeFlow = curDelayFreeFlow + 1;
+    curDelayTexto = curDelay + 1;
+    ListenUntilStop(*Stage::Root().Child("mcMain"), EventType::ExitFrame, [](Event &) { RunTick(); });
+    Started = true;
+    InitBrandingAndHintClips();
+}
+
+void Engine::AddMouseDownListener()
+{
+    if (!ContinueRequested)
+        ListenUntilStop(Stage::Root(), EventType::Press, OnMouseDown);
+}

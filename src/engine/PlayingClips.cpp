@@ -1,0 +1,59 @@
+#include "engine/PlayingClips.h"
+#include "engine/Engine.h"
+#include "model/MovieCharacter.h"
+#include "model/Scene.h"
+#include "runtime/Clip.h"
+#include "runtime/Stage.h"
+#include "text/Panels.h"
+
+static void Collect(Clip &clip)
+{
+    for (Clip *child : clip.Children()) {
+        if (child->Playing() && child->FrameCount() > 1) {
+            child->Stop();
+            Engine::PlayingClips.push_back({child, child->Frame()});
+        }
+        Collect(*child);
+    }
+}
+
+void Engine::CollectAllPlayingClips()
+{
+    PlayingClips.clear();
+    for (const Scene *scene : Scenes)
+        Collect(*scene->Movie);
+}
+
+void Engine::ReplayPlayingClips()
+{
+    for (const PlayingClip &playing : PlayingClips)
+        playing.clip->GoToAndPlay(playing.frame);
+}
+
+void Engine::PauseWalkAnimations(bool stop)
+{
+    for (const MovieCharacter *character : MovieCharacters)
+        if (character->swWalking && character->CurMovie)
+            stop ? character->CurMovie->Stop() : character->CurMovie->Play();
+}
+
+void Engine::CaptureTimerPanels()
+{
+    auto capture = [](std::string_view name, TimerPanelState &state) {
+        const Clip *timer = Stage::Root().Child(name);
+        const Clip *text = timer ? timer->Child("txtTimer") : nullptr;
+        if (text)
+            state = {timer->Visible(), timer->Alpha(), text->FieldText()};
+    };
+    capture("mcTimer", mcTimer);
+    capture("mcTimer2", mcTimer2);
+    capture("mcTimerB", mcTimerB);
+
+    auto isShown = [](std::string_view name) {
+        const Clip *button = Stage::Root().Child(name);
+        return button && button->Visible();
+    };
+    btnContinuarVisible = isShown("btnTimerContinuar");
+    btnAlcanzarVisible = isShown("btnTimerAlcanzar");
+    btnPausarVisible = isShown("btnTimerPausar");
+}

@@ -1,0 +1,132 @@
+#include "engine/StartUp.h"
+#include "clips/FrameScripts.h"
+#include "engine/AppEvents.h"
+#include "engine/FrameTick.h"
+#include "engine/InitEngine.h"
+#include "engine/Loader.h"
+#include "engine/Main.h"
+#include "engine/Pause.h"
+#include "interaction/Input.h"
+#include "rooms/Rooms.h"
+#include "runtime/Clip.h"
+#include "runtime/Stage.h"
+#include "runtime/System.h"
+#include "runtime/TextLayout.h"
+#include "save/SaveState.h"
+#include "save/Settings.h"
+#include "shell/Adverts.h"
+#include "shell/Title.h"
+#include "text/Languages.h"
+#include "text/Translations.h"
+#include <filesystem>
+
+std::string Main::FindFolder()
+{
+    std::error_code error;
+    auto program = std::filesystem::read_symlink("/proc/self/exe", error);
+    auto installed = program.parent_path().parent_path() / "share/brambleton";
+    return std::filesystem::exists(installed / "art", error) ? installed.string() : SOURCE_FOLDER;
+}
+
+static void InitStage()
+{
+    Stage::SetFrameRate(Main::InitialFrameRate);
+    Stage::Root().Stop();
+}
+
+std::string Main::Made(const std::string &name)
+{
+    return (Folder == SOURCE_FOLDER ? BUILD_FOLDER : Folder) + "/" + name;
+}
+
+static std::string OpenStage(const std::string &folder)
+{
+    Main::Folder = folder;
+    for (std::string mistake : {TextLayout::Open(), Drawings::Load(folder + "/art"), Translations::Load(folder + "/texts")})
+        if (!mistake.empty())
+            return mistake;
+    Clips::AttachFrameScripts();
+    Stage::Start(InitStage);
+    return "";
+}
+
+std::string Main::Open(const std::string &folder, Sound::Device device)
+{
+    if (std::string mistake = Sound::Open(folder + "/sounds", device); !mistake.empty())
+        System::SayOnce(mistake); // one can play without
+    return OpenStage(folder);
+}
+
+std::string Main::LoadHouse()
+{
+    if (std::string mistake = OpenStage(SOURCE_FOLDER); !mistake.empty())
+        return mistake;
+    Stage::Root().GoToAndStop("BeginGame");
+    while (Engine::LoadingStage <= Engine::LastLoadingStage && !Engine::GameOver)
+        Engine::RunTick();
+    return Engine::GameOver ? "The rooms can't be loaded" : "";
+}
+
+// --- frame 1: everything that must be there before the title
+
+static void StartEngine()
+{
+    Main::RootReady = true;
+    Engine::RegisterAppEvents();
+    Engine::StartConnectivityMonitor();
+    Engine::AddLoadingFrameListeners();
+    Main::DeviceLanguage = Engine::LanguageOfDevice(System::Language());
+    if (Main::AdsEnabled)
+        Engine::EnsureAdsInitialised();
+}
+
+void Main::PreloaderStep(Clip &)
+{
+    if (!RootReady)
+        StartEngine();
+    if (!Engine::StorageReady)
+        Engine::InitStorageFolders();
+    if (ConsentValidated || !AdsEnabled) // whether adverts may know the player
+        Stage::Root().GoToAndPlay(2);
+}
+
+// --- the frames after it
+
+void Main::OpenStorageFrame(Clip &)
+{
+    Engine::InitStorageAccess();
+}
+
+void Main::ChooseFrame(Clip &root)
+{
+    root.GoToAndStop(DevShortcuts ? "BeginGame" : "BeginGame2");
+}
+
+static void PrepareFrame(Clip &root)
+{
+    root.Listen(EventType::Release, Engine::OnMouseUp);
+    root.Child("mcExit")->SetVisible(false);
+    Clip &options = *root.Child("mcSetupGame");
+    options.SetTakesPointer(false);
+    options.SetChildrenTakePointer(false);
+    options.SetVisible(true);
+}
+
+void Main::TitleFrame(Clip &root)
+{
+    root.Stop();
+    PrepareFrame(root);
+}
+
+void Main::GameFrame(Clip &root)
+{
+    PrepareFrame(root);
+    root.Child("mcStageLoader")->SetVisible(true);
+    AddHints();
+    Engine::InitEngine();
+}
+
+void Main::EndFrame(Clip &)
+{
+    Engine::ShowFinalScreen();
+}

@@ -1,0 +1,94 @@
+#include "engine/Main.h"
+#include "model/Registries.h"
+#include "rooms/Rooms.h"
+
+namespace {
+// How someone begins a new game.
+struct Role
+{
+    const char *Clip;
+    Word StartScene;
+    const char *DrawnOrientation = "LEFT";
+    const char *Position = "Front";
+    const char *Expresion = "Normal";
+    // Parts that show only while the story is at a certain point.
+    struct Part
+    {
+        const char *Path, *Condition;
+    };
+    std::vector<Part> Parts = {};
+};
+
+std::vector<Role> Cast()
+{
+    return {
+        {.Clip = "mcTamsel",
+         .StartScene = Main::StartRoom,
+         .DrawnOrientation = "RIGHT",
+         .Parts = {{"mcCabeza.mcLentesTamsel", "PUSO_LENTES"}}},
+        {.Clip = "mcGato", .StartScene = "CUARTO_GATO", .Position = "Piedra"},
+        {.Clip = "mcMama",
+         .StartScene = "CUARTO_ABUELA",
+         .Parts = {{"mcCollarin", "ACCIDENTE_MAMA"}, {"mcOjos", "OTRO_MUNDO"}, {"mcNieve", "NIEVE_PAPAS"}}},
+        {.Clip = "mcPapa", .StartScene = "CUARTO_SALA_PADRES", .Parts = {{"mcOjos", "OTRO_MUNDO"}, {"mcNieve", "NIEVE_PAPAS"}}},
+        {.Clip = "mcZorvo",
+         .StartScene = "CUARTO_ESPEJO_NOCHE",
+         .DrawnOrientation = "RIGHT",
+         .Parts = {{"mcCabeza.mcGorro", "DONTHAVE@OTRO_MUNDO"},
+                   {"mcCabeza.mcMascara", "TIENE_MASCARA"},
+                   {"mcCuerpoZorvoN1", "DONTHAVE@OTRO_MUNDO"},
+                   {"mcBrazoZorvoN1", "DONTHAVE@OTRO_MUNDO"},
+                   {"mcCabeza.mcOjos2", "DONTHAVE@OTRO_MUNDO"},
+                   {"mcCuerpoZorvoN2", "OTRO_MUNDO"},
+                   {"mcBrazoZorvoN2", "OTRO_MUNDO"},
+                   {"mcCabeza.mcOjos1", "OTRO_MUNDO"}}},
+        {.Clip = "mcManoBruja", .StartScene = "CUARTO_POZO", .DrawnOrientation = "RIGHT"},
+        {.Clip = "mcAbuela", .StartScene = "CUARTO_ABUELA", .Parts = {{"mcLlaveMesaAbuela", "DONTHAVE@AGARRO_LAVE_ABUELA"}}},
+        {.Clip = "mcGanadora", .StartScene = "CUARTO_GANADORA", .Expresion = "Triste"},
+        {.Clip = "mcJardinero", .StartScene = "CUARTO_JARDIN_ANIMALES", .DrawnOrientation = "RIGHT", .Expresion = "Triste"},
+        {.Clip = "mcPulpo",
+         .StartScene = "CUARTO_PULPO",
+         .Parts = {{"mcCuartoPulpo.mcPulpo.mcOjoCerrado", "HAVE@GOLPEO_PULPO"},
+                   {"mcCuartoPulpo.mcPulpo.mcOjoAbierto", "DONTHAVE@GOLPEO_PULPO"}}},
+        {.Clip = "mcArchivero", .StartScene = "CUARTO_PAPELERO"},
+        {.Clip = "mcGrandoteBaseball",
+         .StartScene = "CUARTO_BASEBALL_FIELD",
+         .DrawnOrientation = "RIGHT",
+         .Parts = {{"mcGloveChato.mcGlueChato2", "HAVE@PUT_GLUE"}, {"mc1842136.mcGlueChato2", "HAVE@PUT_GLUE"}}},
+        {.Clip = "mcChatoBaseball",
+         .StartScene = "CUARTO_BASEBALL_FIELD",
+         .DrawnOrientation = "RIGHT",
+         .Parts = {{"mcBrazoIzquierdo.mcGuante", "DONTHAVE@ARROJO_GUANTE"},
+                   {"mcBrazoIzquierdo.mcSinGuante", "HAVE@ARROJO_GUANTE"},
+                   {"mcGloveHand.mcGlueChato", "HAVE@PUT_GLUE"},
+                   {"mcGloveHand.mcGlueChato2", "HAVE@PUT_GLUE"},
+                   {"mc1954452.mcGlueChato2", "HAVE@PUT_GLUE"},
+                   {"mc1795819.mcGlueChato2", "HAVE@PUT_GLUE"},
+                   {"mc8947616.mcGlueChato2", "HAVE@PUT_GLUE"},
+                   {"mc4530396.mcGlueChato2", "HAVE@PUT_GLUE"},
+                   {"mc4690324.mcGlueChato2", "HAVE@PUT_GLUE"}}},
+        {.Clip = "mcArmadura", .StartScene = "CUARTO_ARMADURA", .Position = "Volteado"},
+        {.Clip = "mcDuende1", .StartScene = "CUARTO_DUENDES"},
+        {.Clip = "mcDuende2", .StartScene = "CUARTO_DUENDES"},
+        {.Clip = "mcDuende3", .StartScene = "CUARTO_DUENDES"},
+        {.Clip = "mcJengibreChar", .StartScene = "CUARTO_CASTILLO", .DrawnOrientation = "RIGHT"},
+        {.Clip = "mcArana", .StartScene = "CUARTO_ARANA"},
+    };
+}
+}
+
+void Main::SetUpCharacters()
+{
+    for (const Role &role : Cast()) {
+        MovieCharacter *character = Engine::FindMovieCharacter(role.Clip);
+        if (!character) // no room has this one yet
+            continue;
+        for (const Role::Part &part : role.Parts)
+            character->AddConditionalPart(part.Path, part.Condition);
+        character->StartScene = role.StartScene;
+        character->StartCharacter = role.Clip == std::string_view("mcTamsel");
+        character->DrawnOrientation = role.DrawnOrientation;
+        character->Position = role.Position;
+        character->Expresion = role.Expresion;
+    }
+}

@@ -1,0 +1,98 @@
+#include "engine/Engine.h"
+#include "engine/FatalStop.h"
+#include "engine/Music.h"
+#include "engine/Play.h"
+#include "interaction/Inventario.h"
+#include "model/Flags.h"
+#include "model/Registries.h"
+#include "runtime/System.h"
+#include "runtime/Text.h"
+#include "tasks/Actions.h"
+#include "tasks/Resolver.h"
+#include "tasks/Scheduler.h"
+#include "tasks/Task.h"
+#include <algorithm>
+
+// All that follow it begin in this very frame, whatever else they wait for.
+void Actions::DoLauncher(Task &task)
+{
+    task.Finish();
+    auto isLauncher = [&](const Task::Predecessor &predecessor) { return predecessor.Name == task.ID; };
+    for (const Task *next : task.ParentFriend->Tasks)
+        if (std::any_of(next->Predecessors.begin(), next->Predecessors.end(), isLauncher) ||
+            std::any_of(next->OrPredecessors.begin(), next->OrPredecessors.end(), isLauncher))
+            task.StartTaskByName(next->ID);
+}
+
+void Actions::DoFreeFlow(Task &task)
+{
+    Friend *flow = task.LaunchedFriend();
+    if (!flow) {
+        task.Finish();
+        return task.HaltOn("there is no friend " + task.FriendToLunch.Joined() + " of " + task.ItemName.value_or("").Text());
+    }
+    if (task.SubType == "START") {
+        flow->TargetItem = task.ParentFriend->TargetItem;
+        flow->DragItem = task.ParentFriend->DragItem;
+        Engine::StartFlow(flow, {}, nullptr, true);
+    } else if (task.SubType == "END" && Engine::IsFreeFlow(*flow))
+        Engine::StopFlows(flow);
+    task.Finish();
+}
+
+void Actions::DoFinishMainFlow(Task &task)
+{
+    task.Finish();
+    if (Engine::curFlowFriend)
+        Engine::StopFlows(Engine::curFlowFriend);
+    else
+        Inventario::UnselectItem();
+}
+
+void Actions::DoJumpFriend(Task &task)
+{
+    task.TargetName = Text::Upper(task.TargetName);
+    task.JumpFriendName = Text::Upper(task.JumpFriendName);
+    const Item *item = Engine::FindItem(task.TargetName.Text());
+    Friend *next = item ? item->GetFriend(task.JumpFriendName) : nullptr;
+    Friend &flow = *task.ParentFriend;
+    task.Finish();
+    Engine::EndFlow(flow);
+    if (!next)
+        return task.HaltOn("there is no friend " + task.JumpFriendName.Text() + " of " + task.TargetName.Text());
+    next->DragItem = flow.DragItem;
+    next->TargetItem = flow.TargetItem;
+    Engine::StartFlow(next, task.EntryTaskName);
+}
+
+void Actions::DoAction(Task &task)
+{
+    std::string flags = Engine::ResolveTaskArgument(task.ActionName.Text(), &task).Joined();
+    if (task.SubType == "ADD")
+        Engine::AddActions(flags);
+    else if (task.SubType == "DROP")
+        Engine::RemoveActions(flags);
+    task.Finish();
+}
+
+void Actions::DoFinishGame(Task &task)
+{
+    task.Finish();
+    if (task.swEndMusic)
+        Engine::swEndMusic = *task.swEndMusic;
+    Engine::StopFlows();
+    Engine::FinishGame(task.EndLabel.empty() ? "Ganaste" : task.EndLabel, task.EndScene.empty() ? "Scene 2" : task.EndScene,
+                       task.swStopMusic.value_or(true));
+}
+
+void Actions::DoExitApplication(Task &)
+{
+    System::Quit(0);
+}
+
+// Nothing has ever been written. In test builds it finds variables that do not exist.
+void Actions::DoWriteLog(Task &task)
+{
+    Engine::ResolveTaskArgument(task.val, &task);
+    task.Finish();
+}

@@ -1,0 +1,261 @@
+#include "engine/Engine.h"
+#include "engine/FatalStop.h"
+#include "engine/Floors.h"
+#include "engine/Main.h"
+#include "interaction/Inventario.h"
+#include "interaction/Walking.h"
+#include "model/Registries.h"
+#include "runtime/Clip.h"
+#include "runtime/Text.h"
+#include "tasks/Actions.h"
+#include "tasks/Resolver.h"
+#include "tasks/Task.h"
+#include <algorithm>
+#include <cmath>
+
+void Actions::FreeBase(Item &item)
+{
+    Engine::SetItemBaseBlocked(*item.Scene, item, false, true);
+    if (DesignView::Active && !DesignView::DrawTerrainAtFlowEnd)
+        DesignView::DrawTerrain();
+}
+
+namespace {
+bool IsFrameCommand(const Task &task)
+{
+    return task.SubType.IsOneOf({"GOTOANDPLAY", "GOTOANDSTOP", "GOTOANDPLAYMC", "GOTOANDSTOPMC"});
+}
+
+// Does what stands on the floor change? Then its cells are free until the task has ended.
+bool ChangesTerrain(const Task &task, const Item &item)
+{
+    const Clip *base = item.mc->Child("mcBase");
+    bool staysPut = !item.IsCharacter && (!base || base->FrameCount() == 1);
+    if (&item == item.Scene->CurCharacterItem || item.mc->Get("Moving").IsTrue())
+        return false;
+    if (IsFrameCommand(task))
+        return !staysPut && !(Text::Contains(task.SubType, "PLAY") && task.SyncMode == "ASYNC");
+    return !task.SubType.IsOneOf({"BRING_FORWARD", "SEND_BACKWARD", "ALWAYS_FORWARD", "ALWAYS_BACKWARD", "ALPHA", "MOUSE_ENABLED",
+                                  "MOUSE_DISABLED", "INFO", "GRAPH_FRAME", "CHANGE_OWNER"});
+}
+
+// --- what the subtypes do
+
+void ShowItem(const Task &task, Item &item)
+{
+    Clip &clip = *item.mc;
+    bool show = task.val.IsTrue();
+    const MovieCharacter *character = item.MovieCharacter;
+    bool isElsewhere = character && character->CurMovie && character->CurrentScene != item.Scene;
+    if (clip.Visible() != show) {
+        if (show)
+            Inventario::PurgeItem(item); // used up, it has come back into the world
+        if (show && isElsewhere && task.swBringCharacter)
+            Engine::ChangeCharacterScene(clip.Name(), item.Scene, true, true);
+        else {
+            clip.SetVisible(show);
+            if (task.pRefreshTerrain && clip.Child("mcBase")) {
+                if (show && item.HaveRule && item.SortRule)
+                    item.SortRule->Process();
+                Engine::SetItemBaseBlocked(*item.Scene, item, show, true);
+            }
+        }
+    }
+    item.UpdateConditionalParts();
+}
+
+// To where its own mark stands now.
+void MoveToMark(Clip &clip)
+{
+    const Clip *mark = clip.Child("mcSincro");
+    if (!mark)
+        return;
+    Point place = Geometry::Convert({}, *mark, *clip.Parent());
+    clip.SetX(place.x);
+    clip.SetY(place.y);
+}
+
+// As large as another clip, or as in the beginning. False: there is no such clip.
+bool FindNewSize(Task &task, const Item &item)
+{
+    double width = item.StartWidth, height = item.StartHeight;
+    if (!task.TargetMovieName) {
+        auto factor = [](double given) { return given > 1 ? given / 100 : given; }; // in percent
+        width *= factor(task.ResizeWidthPercent.value_or(1));
+        height *= factor(task.ResizeHeightPercent.value_or(1));
+    } else if (*task.TargetMovieName != "ORIGINAL") {
+        const Clip *model = Actions::FindClip(*task.TargetMovieName, task);
+        if (!model)
+            return false;
+        width = model->Width(), height = model->Height();
+    }
+    task.ResizeWidth = width, task.ResizeHeight = height;
+    return true;
+}
+
+void Resize(Task &task, Item &item)
+{
+    Clip &clip = *item.mc;
+    if (!FindNewSize(task, item))
+        return task.GiveUp("there is no clip " + task.TargetMovieName->Text());
+    task.MovingClip = &clip;
+    task.CurrentX = clip.Width(), task.CurrentY = clip.Height();
+    task.TargetX = task.ResizeWidth, task.TargetY = task.ResizeHeight;
+    auto step = [&](std::optional<double> given, double way) {
+        double size = task.TweenFrames && *task.TweenFrames > 0 ? std::abs(way) / *task.TweenFrames : std::abs(given.value_or(0));
+        return std::copysign(size, way);
+    };
+    task.DeltaX = step(task.DeltaWidth, *task.TargetX - task.CurrentX);
+    task.DeltaY = step(task.DeltaHeight, *task.TargetY - task.CurrentY);
+    if (task.SubType == "RESIZE_TWEEN" && !Main::FastTesting) {
+        task.State = Task::Stepped;
+        return;
+    }
+    clip.SetWidth(task.ResizeWidth);
+    clip.SetHeight(task.ResizeHeight);
+    task.Finish();
+}
+
+// Its looks in the room and in the bar.
+void ShowGraphFrame(Task &task, Item &item)
+{
+    if (task.swMoveFirst.value_or(false))
+        Inventario::MoveToFront(item);
+    Engine::TakeOverClip(*task.mcTarget);
+    item.curGraphFrame = Engine::ResolveTaskArgument(task.GraphFrameValue, &task);
+
+    std::vector<Clip *> graphs{item.Graph()};
+    if (item.InInventory && item.BoxIndex)
+        for (const auto *copies : {&Inventario::DragCopies, &Inventario::ShowCopies})
+            if (Clip *copy = size_t(*item.BoxIndex) < copies->size() ? (*copies)[*item.BoxIndex] : nullptr)
+                graphs.push_back(copy->Child("mcGraph"));
+    bool plays = task.GraphPlayMode != "STOP";
+    for (Clip *graph : graphs)
+        if (graph) {
+            plays ? graph->GoToAndPlay(item.curGraphFrame.Joined()) : graph->GoToAndStop(item.curGraphFrame.Joined());
+            graph->Set("IsPlaying", plays);
+        }
+    if (task.swMoveFirst.value_or(false))
+        Inventario::ShowItems();
+}
+
+// False: the task has ended, or waits for the clip.
+bool ShowItemFrames(Task &task, Item &item)
+{
+    Clip &clip = *item.mc;
+    if (!Actions::ShowFrames(task, *task.mcTarget))
+        return false;
+    if (!IsFrameCommand(task))
+        return !task.AniMovieTarget;
+    if (Text::Contains(task.SubType, "STOP"))
+        item.curGraphFrame = Engine::ResolveTaskArgument(task.FrameLabel.Text(), &task);
+    if (task.mcTarget == &clip) {
+        if (task.Expresion && !task.Expresion->empty())
+            task.ApplyExpression();
+    } else if (Clip *shadow = clip.Child("mcSombra")) // some pictures bring their own
+        shadow->SetVisible(!task.mcTarget->Child("mcSombra"));
+    item.UpdateConditionalParts();
+    task.WaitTerrainUntilFinish = task.AniMovieTarget;
+    return !task.AniMovieTarget;
+}
+
+void ChangeItem(Task &task, Item &item)
+{
+    Word what = task.SubType;
+    bool value = task.val.IsTrue();
+    if (what == "VISIBLE")
+        ShowItem(task, item);
+    else if (what == "ALWAYS_WALKABLE") {
+        item.AlwaysWalkable = value;
+        if (!value && item.mc->Visible())
+            Engine::SetItemBaseBlocked(*item.Scene, item, true, true);
+    } else if (what == "BLOCK_BASE" || what == "FREE_BASE") {
+        bool block = what == "BLOCK_BASE";
+        item.BaseBlocked = !block; // it is done whatever was before
+        if (!Engine::SkipTerrainMapping)
+            Engine::SetItemBaseBlocked(*item.Scene, item, block, true);
+    } else if (what == "ALWAYS_FORWARD")
+        item.AlwaysForward = value;
+    else if (what == "ALWAYS_BACKWARD")
+        item.AlwaysBackward = value;
+    else if (what == "BRING_FORWARD" || what == "SEND_BACKWARD")
+        Actions::Restack(task, *item.mc);
+    else if (what == "DROP_DISABLED" || what == "DROP_ENABLED")
+        item.DropBlocked = what == "DROP_DISABLED";
+    else if (what == "MOUSE_DISABLED" || what == "MOUSE_ENABLED")
+        item.MouseBlocked = what == "MOUSE_DISABLED";
+    else if (what == "ORIENTATION")
+        Actions::Mirror(task, *item.mc);
+    else if (what == "SINCRO")
+        MoveToMark(*item.mc);
+    else if (what == "RESTORE_VISUAL_PROPERTIES") {
+        Engine::TakeOverClip(*task.mcTarget);
+        item.RestoreStartState();
+    } else if (what == "GRAPH_FRAME")
+        ShowGraphFrame(task, item);
+    else if (what == "INFO") {
+        item.Messages = task.Messages;
+        if (Main::Quillmoor)
+            Inventario::ShowRollMessage();
+    } else if (what == "FORCE_OWNER")
+        item.ForceOwner = value;
+    else if (what == "CHANGE_OWNER") {
+        item.Owner = task.val.Joined();
+        if (task.swRefreshInventory)
+            Inventario::ShowItems();
+    } else
+        task.GiveUp("nothing can be changed by " + what.Text());
+}
+
+// Things are driven by their graph, characters and clips with frames of their own as a whole. None: the task has ended.
+Item *FindTaskItem(Task &task)
+{
+    Item *item = task.ItemName ? Engine::FindItem(task.ItemName->Text(), &task) : nullptr;
+    if (!item)
+        task.GiveUp("there is no item " + task.ItemName.value_or("").Text());
+    else if (!item->mc) // only a name
+        task.Finish();
+    if (!item || !item->mc)
+        return nullptr;
+    task.Item = item;
+    task.CurrentMovie = task.mcTarget = item->mc;
+    item->mc->Set("ParentItem", item);
+    Clip *graph = item->mc->Child("mcGraph");
+    if (graph && !item->IsCharacter && item->mc->FrameCount() <= 2)
+        task.mcTarget = graph;
+    else if (task.SubType == "GOTOANDPLAY" || task.SubType == "GOTOANDSTOP")
+        task.SubType = task.SubType.Text() + "MC";
+    return item;
+}
+}
+
+void Actions::DoItem(Task &task)
+{
+    Item *item = FindTaskItem(task);
+    if (!item)
+        return;
+    if (task.RefreshTerrainState == 1)
+        task.pRefreshTerrain = ChangesTerrain(task, *item);
+
+    bool shows = task.SubType == "VISIBLE" && task.val.IsTrue() && !item->mc->Visible();
+    if (shows && Main::TestVersion && item->mc->Child("mcBase") && !item->AlwaysWalkable &&
+        item->mc->Get("mcMoveInvisibleFrameCounter") == Value(double(Engine::NewVersion)))
+        return task.HaltOn("it shows " + item->ID.Text() + " in the frame in which that was moved");
+
+    if (task.pRefreshTerrain && (task.SubType != "VISIBLE" || item->mc->Visible() != task.val.IsTrue())) {
+        if (task.SubType != "BLOCK_BASE" && task.SubType != "FREE_BASE")
+            item->ReScanBase = true;
+        FreeBase(*item);
+    }
+
+    if (task.SubType == "ALPHA")
+        return ChangeAlpha(task);
+    if (task.SubType == "RESIZE_TWEEN" || task.SubType == "RESIZE_DIRECT")
+        return Resize(task, *item);
+    if (IsFrameCommand(task) || task.SubType == "PLAY" || task.SubType == "STOP") {
+        if (!ShowItemFrames(task, *item))
+            return;
+    } else
+        ChangeItem(task, *item);
+    task.Finish();
+}

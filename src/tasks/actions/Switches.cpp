@@ -1,0 +1,152 @@
+#include "engine/Engine.h"
+#include "engine/FrameTick.h"
+#include "engine/Main.h"
+#include "engine/Pause.h"
+#include "model/Flags.h"
+#include "model/Registries.h"
+#include "runtime/Clip.h"
+#include "runtime/Stage.h"
+#include "runtime/System.h"
+#include "runtime/Text.h"
+#include "shell/Links.h"
+#include "tasks/Actions.h"
+#include "tasks/Resolver.h"
+#include "tasks/Scheduler.h"
+#include "tasks/Task.h"
+#include "text/Panels.h"
+#include "text/Remarks.h"
+
+static void Show(std::string_view rootClip, bool shown)
+{
+    if (Clip *clip = Stage::Root().Child(rootClip))
+        clip->SetVisible(shown);
+}
+
+void Actions::DoSortRule(Task &task)
+{
+    std::string room = Engine::ResolveTaskArgument(task.SceneName.value_or("").Text(), &task).Joined();
+    std::string name = Engine::ResolveTaskArgument(task.SortRuleName.Text(), &task).Joined();
+    const Scene *scene = Engine::FindScene(room);
+    SortRule *rule = scene ? scene->GetSortRule(name) : nullptr;
+    if (!rule)
+        return task.HaltOn("there is no sort rule " + name + " in " + room);
+    if (task.SubType == "PROCESS")
+        rule->Process();
+    else if (task.val == Value("ENABLED")) {
+        rule->Enabled = true;
+        rule->ClaimItems();
+        rule->Process();
+    } else if (task.val == Value("DISABLED"))
+        rule->Enabled = false;
+    task.Finish();
+}
+
+// What follows it goes on when the game does.
+void Actions::DoPauseGame(Task &task)
+{
+    Engine::PauseByDeactivation = true;
+    Engine::PauseGame();
+    Engine::PauseByDeactivation = false;
+    Show("btnPauseGame", false);
+    Show("btnContinueGame", true);
+    task.Finish();
+}
+
+void Actions::DoFrameRate(Task &task)
+{
+    double rate = Text::ToNumber(task.val.Joined()).value_or(0);
+    if (rate > 0) {
+        for (int each : {1, 5, 10, 25, 50, 150})
+            Show("mcFastTestingBorder" + std::to_string(each), each == rate);
+        Engine::SetFrameRate(rate);
+    }
+    task.Finish();
+}
+
+// As if the player had come that far.
+void Actions::DoAddPreviousHintActions(Task &task)
+{
+    int last = Engine::FindHint(task.val.Joined());
+    for (int i = 0; i + 1 < last; i++)
+        Engine::AddAction(Engine::Hints[i].Flag);
+    task.Finish();
+}
+
+void Actions::DoFrameMask(Task &task)
+{
+    bool small = task.SubType == "SMALL", large = task.SubType == "LARGE";
+    if (small || large || task.SubType == "HIDE_ALL") {
+        Show("mcMarcoQuillmoor1", Engine::QuillmoorSmallMaskVisible = small);
+        Show("mcMarcoQuillmoor2", Engine::QuillmoorLargeMaskVisible = large);
+    }
+    task.Finish();
+}
+
+void Actions::DoSetupButton(Task &task)
+{
+    if (Clip *button = Stage::Root().Child("mcSetupGame")) {
+        if (task.SubType == "SHOW" && button->Alpha() == 0)
+            button->SetAlpha(1);
+        else if (task.SubType == "HIDE" && button->Alpha() == 1)
+            button->SetAlpha(0);
+    }
+    task.Finish();
+}
+
+void Actions::DoHintButton(Task &task)
+{
+    bool show = task.SubType == "SHOW";
+    if (!show || Main::AdsEnabled) // hints are paid for with adverts
+        Show("mcHintButton", Engine::IsHintButtonVisible = show);
+    task.Finish();
+}
+
+void Actions::DoLinkYoutube(Task &task)
+{
+    std::string value = task.val.Joined();
+    if (!Engine::TimerRunning && Engine::FreeFlows.empty())
+        System::OpenAddress(task.SubType == "URL" ? value : Engine::VideoSite + "/user/" + value, "_blank");
+    task.Finish();
+}
+
+void Actions::DoWaitForAction(Task &task)
+{
+    task.CurWaitForActionFrames = 0;
+    task.State = Task::Stepped;
+}
+
+void Actions::DoDynamicText(Task &task)
+{
+    Clip *field = Engine::ResolveTaskArgument(task.val, &task).AsClip();
+    if (!field || !field->TextField())
+        return task.GiveUp("there is no text field " + task.val.Joined());
+    std::string text = Engine::ResolveTaskArgument(task.TextValue.value_or(""), &task).Joined();
+    if (task.SubType == "CONCAT")
+        field->AppendText(text);
+    else if (task.SubType == "SET" || task.SubType == "CLEAR")
+        field->SetText(task.SubType == "SET" ? text : "");
+    task.Finish();
+}
+
+void Actions::DoTestMode(Task &task)
+{
+    DesignView::SetActive(task.val.IsTrue());
+    task.Finish();
+}
+
+void Actions::DoScoreTimer(Task &task)
+{
+    if (task.SubType == "START" || task.SubType == "STOP")
+        Engine::ProcessScoreTimer = task.SubType == "START";
+    task.Finish();
+}
+
+void Actions::DoPool(Task &task)
+{
+    Engine::ComboCounter.nFailures = Engine::ComboCounter.nRepeats = 0;
+    if (task.SubType == "STATE")
+        Engine::swCountFailedCombos = task.val.IsTrue();
+    else if (task.SubType == "COUNTER_STATE")
+        Engine::swComboMessages = task.val.IsTrue();
+    task.Finish();
+}

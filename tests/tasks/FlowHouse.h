@@ -1,0 +1,20 @@
+#pragma once
+#include "engine/FrameTick.h"
+#include "model/SmallHouse.h"
+#include "tasks/Scheduler.h"
+
+// The small house with a stone, of whose ways of use the tests make flows.
+struct FlowHouse : SmallHouse
+{
+    Item *stone = Engine::AddItem("mcPiedra", "PIEDRA", 'W');
+
+    FlowHouse() { Engine::NewVersion = 100; }
+
+    static void Tick()
+    {
+        Engine::NewVersion++;
+        Engine::ProcessingExitFrame = true;
+        Engine::ProcessFlows();
+        Engine::ProcessingExitFrame = false;
+    }
+};

@@ -1,0 +1,30 @@
+#include "model/Registries.h"
+#include "runtime/Clip.h"
+#include "runtime/Stage.h"
+#include "tasks/Scheduler.h"
+#include "tasks/Task.h"
+#include <benchmark/benchmark.h>
+
+// Long scenes in the middle: one of fifty tasks goes on, the others wait for it or for one another.
+static void ThreeFlowsOf50Tasks(benchmark::State &state)
+{
+    if (!Engine::curScene) {
+        Drawings::Load(SOURCE_FOLDER "/tests/model/drawings");
+        Stage::Start();
+        Engine::MakePlaceholders();
+        Engine::AddScene("CUARTO_SALA", Stage::Root().Child("mcCuartoSala"), "");
+        for (std::string name : {"UNO", "DOS", "TRES"}) {
+            Friend &flow = *Engine::AddItem(nullptr, name, 'D')->AddFriend(name);
+            for (int number = 0; number < 50; number++)
+                flow.AddTask("T" + std::to_string(number), number ? "ITEM" : "DATA", "GOTOANDPLAY", "",
+                             number ? "T" + std::to_string(number - 1) : "START");
+            flow.PrepareTasks();
+            Engine::StartFlow(&flow, {}, nullptr, true);
+        }
+    }
+    for (auto _ : state)
+        Engine::ProcessFlows();
+    if (Engine::nRunningFlows != 3)
+        state.SkipWithError("the flows have ended");
+}
+BENCHMARK(ThreeFlowsOf50Tasks)->Unit(benchmark::kMicrosecond);

@@ -1,0 +1,68 @@
+#include "Notes.h"
+#include <cmath>
+#include <map>
+#include <sstream>
+#include <stdexcept>
+
+static double ReadPitch(const std::string &name)
+{
+    static const std::map<char, int> tones{{'C', -9}, {'D', -7}, {'E', -5}, {'F', -4}, {'G', -2}, {'A', 0}, {'B', 2}};
+    const auto tone = tones.find(name.front());
+    const char octave = name.back();
+    const std::string sign = name.size() == 3 ? name.substr(1, 1) : "";
+    if (tone == tones.end() || octave < '0' || octave > '9' || name.size() > 3 || (!sign.empty() && sign != "#" && sign != "b"))
+        throw std::runtime_error("\"" + name + "\" is no note");
+    return tone->second + (sign == "#") - (sign == "b") + 12 * (octave - '4');
+}
+
+static std::vector<std::string> Split(const std::string &text, char separator)
+{
+    std::vector<std::string> parts;
+    std::istringstream stream(text);
+    for (std::string part; std::getline(stream, part, separator);)
+        parts.push_back(part);
+    return parts;
+}
+
+Melody ReadNotes(const std::string &text, int beatsInBar)
+{
+    static const std::map<std::string, float> marks{{"pp", .3f}, {"p", .45f}, {"mp", .6f}, {"mf", .8f}, {"f", 1.f}};
+    Melody melody;
+    double length = 1;
+    float loudness = marks.at("mf");
+    std::istringstream words(text);
+    for (std::string word; words >> word;) {
+        if (const auto mark = marks.find(word); mark != marks.end()) {
+            loudness = mark->second;
+        } else if (word == "|") {
+            if (std::abs(std::remainder(melody.length, beatsInBar)) > .001)
+                throw std::runtime_error("bar " + std::to_string(int(melody.length / beatsInBar) + 1) + " is not full");
+        } else {
+            const auto colon = word.find(':');
+            if (colon != std::string::npos)
+                length = std::stod(word.substr(colon + 1));
+            for (const std::string &tone : Split(word.substr(0, colon), '+'))
+                if (tone != "-") {
+                    const auto slide = Split(tone, '~');
+                    melody.notes.push_back({melody.length, length, ReadPitch(slide.front()), ReadPitch(slide.back()), loudness});
+                }
+            melody.length += length;
+        }
+    }
+    return melody;
+}
+
+std::string Figure(const std::string &figure, std::initializer_list<std::string> chords)
+{
+    std::string text;
+    for (const std::string &chord : chords) {
+        const auto tones = Split(chord, '+');
+        char before = ' ';
+        for (char letter : figure) {
+            const bool isTone = letter >= '1' && letter <= '9' && (before == ' ' || before == '+');
+            text += isTone ? tones.at(size_t(letter - '1')) : std::string(1, letter);
+            before = letter;
+        }
+    }
+    return text;
+}

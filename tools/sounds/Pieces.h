@@ -1,0 +1,5 @@
+#pragma once
+#include "Studio.h"
+
+std::vector<Piece> Music();
+std::vector<Piece> Effects();

@@ -1,0 +1,180 @@
+#include "Studio.h"
+#include "Notes.h"
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <cstdint>
+#include <fstream>
+#include <random>
+#include <stdexcept>
+
+// Lets the parts play together, each a little uneven, as people do.
+static Recording PlayTogether(const Piece &piece)
+{
+    const double beat = 60.0 / piece.tempo;
+    std::vector<Melody> melodies;
+    for (const Part &part : piece.parts) {
+        melodies.push_back(ReadNotes(part.notes, piece.beatsInBar));
+        if (piece.isLoop && std::abs(melodies.back().length - melodies.front().length) > .001)
+            throw std::runtime_error("part " + std::to_string(melodies.size()) + " is not as long as the first");
+    }
+    const auto longest = std::max_element(melodies.begin(), melodies.end(),
+                                          [](const Melody &one, const Melody &other) { return one.length < other.length; });
+    const double tail = piece.isLoop ? 0 : 2 + piece.echo;
+    const auto length = size_t((longest->length * beat + tail) * Rate);
+    Recording all{std::vector<float>(length), std::vector<float>(length)};
+
+    std::minstd_rand random(7);
+    std::uniform_real_distribution<float> uneven(-1, 1);
+    for (size_t i = 0; i < melodies.size(); i++) {
+        const Part &part = piece.parts[i];
+        const float left = part.volume * std::sqrt((1 - part.side) / 2), right = part.volume * std::sqrt((1 + part.side) / 2);
+        double chordAt = -1, late = 0;
+        for (const Note &note : melodies[i].notes) {
+            late = note.at == chordAt ? late + part.instrument.spread : .006 * (1 + uneven(random));
+            chordAt = note.at;
+            const float accent = std::fmod(note.at, piece.beatsInBar) == 0 ? 1 : .9f;
+            const auto sound = Play(part.instrument, note.pitch, note.endPitch, note.length * beat,
+                                    std::min(1.f, note.loudness * accent * (1 + .07f * uneven(random))));
+            size_t at = size_t((note.at * beat + late) * Rate) % length;
+            for (float sample : sound) {
+                all.left[at] += sample * left;
+                all.right[at] += sample * right;
+                if (++at == length)
+                    at = 0;
+            }
+        }
+    }
+    return all;
+}
+
+// The room: sixteen echoes of different lengths that feed each other and lose their brightness on the way.
+static void AddRoom(Recording &recording, const Piece &piece)
+{
+    constexpr std::array milliseconds{23.3, 26.9, 29.9, 33.1, 36.7, 40.3, 43.7, 47.9,
+                                      51.7, 55.3, 59.9, 64.3, 69.1, 74.3, 80.9, 88.7};
+    constexpr size_t count = milliseconds.size();
+    struct Echo
+    {
+        std::vector<float> samples;
+        size_t at = 0;
+        float keep = 0, dull = 0;
+    };
+    std::array<Echo, count> echoes;
+    for (size_t i = 0; i < count; i++) {
+        echoes[i].samples.resize(size_t(milliseconds[i] * Rate / 1000));
+        echoes[i].keep = float(std::pow(10, -3 * milliseconds[i] / 1000 / piece.echo));
+    }
+
+    const float keep = echoes[count / 2].keep;
+    const float wet = piece.wet * std::sqrt((1 - keep * keep) / (count / 2)); // a long echo is no louder than a short one
+
+    const Recording dry = recording;
+    const size_t length = dry.left.size();
+    // The room of a loop already rings with its end when it begins.
+    const size_t before = piece.isLoop ? std::min(length, size_t(piece.echo * 1.7 * Rate)) : 0;
+    for (size_t step = 0; step < before + length; step++) {
+        const size_t now = (step + length - before) % length;
+        std::array<float, count> heard;
+        float left = 0, right = 0;
+        for (size_t i = 0; i < count; i++) {
+            Echo &echo = echoes[i];
+            echo.dull += .55f * (echo.samples[echo.at] * echo.keep - echo.dull);
+            heard[i] = echo.dull;
+            (i % 2 ? right : left) += i % 4 < 2 ? echo.dull : -echo.dull;
+        }
+        for (size_t width = 1; width < count; width *= 2)
+            for (size_t i = 0; i < count; i++)
+                if ((i & width) == 0) {
+                    const float one = heard[i], other = heard[i + width];
+                    heard[i] = one + other;
+                    heard[i + width] = one - other;
+                }
+        for (size_t i = 0; i < count; i++) {
+            Echo &echo = echoes[i];
+            echo.samples[echo.at] = heard[i] / 4 + (i % 2 ? dry.right : dry.left)[now];
+            if (++echo.at == echo.samples.size())
+                echo.at = 0;
+        }
+        if (step >= before) {
+            recording.left[now] += wet * left;
+            recording.right[now] += wet * right;
+        }
+    }
+}
+
+// Brings the loudest third of a second to the level of the piece. A short knock stays below that: it is all peak.
+static void SetLevel(Recording &recording, float level)
+{
+    constexpr size_t window = Rate / 3;
+    constexpr float highest = .4f;
+    double sum = 0, loudest = 0;
+    float peak = 0;
+    const auto power = [&](size_t i) {
+        return (double(recording.left[i]) * recording.left[i] + double(recording.right[i]) * recording.right[i]) / 2;
+    };
+    for (size_t i = 0; i < recording.left.size(); i++) {
+        sum += power(i) - (i >= window ? power(i - window) : 0);
+        loudest = std::max(loudest, sum / window);
+        peak = std::max({peak, std::abs(recording.left[i]), std::abs(recording.right[i])});
+    }
+    const float factor = std::min(float(std::pow(10, level / 20) / std::sqrt(loudest)), highest / peak);
+    for (auto *side : {&recording.left, &recording.right})
+        for (float &sample : *side)
+            sample *= factor;
+}
+
+// Cuts the silence after the last echo, and lets the rest fade into it.
+static void FadeOut(Recording &recording)
+{
+    constexpr float silent = .001f;
+    size_t end = recording.left.size();
+    while (end > 0 && std::abs(recording.left[end - 1]) < silent && std::abs(recording.right[end - 1]) < silent)
+        end--;
+    const size_t fade = std::min(end, size_t(Rate / 5));
+    for (auto *side : {&recording.left, &recording.right}) {
+        side->resize(end);
+        for (size_t i = 0; i < fade; i++)
+            (*side)[end - 1 - i] *= float(i) / float(fade);
+    }
+}
+
+Recording Record(const Piece &piece)
+{
+    Recording recording = PlayTogether(piece);
+    AddRoom(recording, piece);
+    SetLevel(recording, piece.level);
+    if (!piece.isLoop)
+        FadeOut(recording);
+    return recording;
+}
+
+void WriteWav(const Recording &recording, const std::string &file)
+{
+    struct Header
+    {
+        char riff[4]{'R', 'I', 'F', 'F'};
+        uint32_t size;
+        char wave[8]{'W', 'A', 'V', 'E', 'f', 'm', 't', ' '};
+        uint32_t formatSize = 16;
+        uint16_t coding = 1, sides = 2;
+        uint32_t rate = Rate, bytesPerSecond = Rate * 4;
+        uint16_t bytesPerSample = 4, bits = 16;
+        char data[4]{'d', 'a', 't', 'a'};
+        uint32_t dataSize;
+    };
+    std::vector<int16_t> samples;
+    for (size_t i = 0; i < recording.left.size(); i++)
+        for (float sample : {recording.left[i], recording.right[i]}) {
+            if (std::abs(sample) >= 1)
+                throw std::runtime_error("it is too loud");
+            samples.push_back(int16_t(std::lround(sample * 32767)));
+        }
+    const auto bytes = uint32_t(samples.size() * sizeof(int16_t));
+    const Header header{.size = uint32_t(sizeof(Header)) - 8 + bytes, .dataSize = bytes};
+    std::ofstream output(file, std::ios::binary);
+    output.write(reinterpret_cast<const char *>(&header), sizeof header);
+    output.write(reinterpret_cast<const char *>(samples.data()), bytes);
+    if (!output.flush())
+        throw std::runtime_error(file + " can't be written");
+}
