@@ -1,4 +1,4 @@
-#include "clips/RoomLooks.h"
+#include "clips/FrameScripts.h"
 #include "runtime/Clip.h"
 #include "runtime/Names.h"
 #include "runtime/Stage.h"
@@ -27,7 +27,7 @@ TEST(RoomLooks, RoomsTurnToNightAndBack)
 
     ASSERT_EQ(Drawings::Load(SOURCE_FOLDER "/art"), "");
     Stage::Start();
-    Clips::AddRoomLooks();
+    Clips::AttachFrameScripts();
     for (const Case &one : cases) {
         SCOPED_TRACE(one.room);
         Clip *room = Clip::Make(one.room);

@@ -1,15 +1,16 @@
 #include "Script.h"
 #include "engine/Engine.h"
+#include "engine/StartUp.h"
 #include "model/Registries.h"
 #include "rooms/Listing.h"
 #include "rooms/Rooms.h"
 #include <algorithm>
 
-// Rooms as their scripts build them, before anything happens in them.
+// Rooms as their scripts build them, with everyone where a new game begins.
 namespace {
 std::string Build(const Arguments &)
 {
-    if (std::string error = BuildAllRooms(SOURCE_FOLDER); !error.empty())
+    if (std::string error = Main::LoadHouse(); !error.empty())
         throw Failure{error};
     return std::to_string(Engine::Scenes.size()) + " rooms, " + std::to_string(Engine::Items.size()) + " items, " +
            std::to_string(Engine::Friends.size()) + " ways of use, " + std::to_string(Engine::Tasks.size()) + " tasks";
