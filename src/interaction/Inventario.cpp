@@ -50,3 +50,8 @@ void Inventario::OnPressInBar()
 {
     System::SayOnce("Inventario::OnPressInBar is not built yet");
 }
+
+void Inventario::ProcessMouseDown()
+{
+    System::SayOnce("Inventario::ProcessMouseDown is not built yet");
+}
