@@ -1,29 +1,108 @@
 #include "interaction/Input.h"
 #include "engine/Engine.h"
+#include "engine/Main.h"
+#include "interaction/InputRules.h"
+#include "interaction/Inventario.h"
+#include "model/Friend.h"
 #include "model/Item.h"
 #include "model/Scene.h"
 #include "runtime/Clip.h"
 #include "runtime/Stage.h"
-#include "runtime/System.h"
+#include "tasks/Scheduler.h"
+#include "tasks/Task.h"
+#include "text/DialogRunner.h"
+#include "text/Panels.h"
+#include "text/Voice.h"
+#include <algorithm>
+#include <utility>
 
 bool Engine::IsMouseOver(const Clip &clip, bool drawnShape)
 {
     return drawnShape ? Geometry::HitsShape(clip, Stage::Pointer()) : Geometry::HitsBox(clip, Stage::Pointer());
 }
 
+// --- the press: it skips what is being said
+
+void Engine::ClosePanel(bool freeFlow, bool endFlow)
+{
+    Task *panel = std::exchange(freeFlow ? PanelTaskFreeFlow : PanelTask, nullptr);
+    if (!panel)
+        return;
+    panel->Finish();
+    HidePopUp("PANEL", freeFlow);
+    (freeFlow ? curDelayTextoFreeFlow : curDelayTexto) = (freeFlow ? curDelayFreeFlow : curDelay) + 1;
+    if (endFlow)
+        EndFlow(*panel->ParentFriend);
+}
+
+static bool ShowsText(bool freeFlow)
+{
+    const Clip *popUp = Stage::Root().Child(freeFlow ? "mcPopUp2" : "mcPopUp");
+    return popUp && popUp->Visible();
+}
+
+static bool CanSkip(bool clickSkips)
+{
+    return clickSkips || Engine::FastPanel || Main::FastTesting;
+}
+
+// The line counts as told, and the conversation goes on.
+static void SkipLine(const Task &dialog)
+{
+    Block *line = Engine::DialogRunner->curBlock;
+    if (!line || line->BlockType != "B" || line->BlockSkip || !CanSkip(line->ClickSkips && dialog.ClickSkips) ||
+        !ShowsText(dialog.ParentFriend->FreeFlow))
+        return;
+    line->curTalkDelay = line->TalkDelay;
+    line->curAditionalDelay = line->AditionalDelay;
+    if (line->Voice && line->Voice->CurDialog)
+        line->Voice->StopDialog();
+    Engine::IgnoreMouseUp = true;
+}
+
+// A flow's first frames are too short to have been read.
+static bool CanClose(const Task *panel)
+{
+    return panel && panel->ParentFriend->PassedFrames > 2 && !panel->BlockSkip && CanSkip(panel->ClickSkips);
+}
+
+static bool IsOverCarriedThing()
+{
+    const auto &boxes = Inventario::ShowBoxes, &things = Inventario::ShowCopies;
+    for (size_t i = 0; i < std::min(boxes.size(), things.size()); i++)
+        if (things[i] && Engine::IsMouseOver(*boxes[i], true))
+            return true;
+    return false;
+}
+
+static bool IsOverDeveloperButton()
+{
+    static constexpr std::string_view buttons[] = {
+        "btnPauseGame",   "btnContinueGame", "btnNormalTesting", "btnFastTesting", "btnShowMap",   "btnShowVis",
+        "btn1FPS",        "btn5FPS",         "btn10FPS",         "btn25FPS",       "btn50FPS",     "btn150FPS",
+        "btnShowActions", "btnShowVars",     "btnShowMouse",     "btnAbortFlow",   "btnShowPanel", "btnShowInv"};
+    return std::any_of(std::begin(buttons), std::end(buttons), [](std::string_view name) {
+        const Clip *button = Stage::Root().Child(name);
+        return button && Engine::IsMouseOver(*button, true);
+    });
+}
+
 void Engine::OnMouseDown(Event &)
 {
-    System::SayOnce("OnMouseDown is not built yet");
-}
-
-void Engine::OnItemClick(Clip *, Item &)
-{
-    System::SayOnce("OnItemClick is not built yet");
-}
-
-void Engine::OnTerrainClick(Clip &)
-{
-    System::SayOnce("OnTerrainClick is not built yet");
+    const Clip *menu = Stage::Root().Child("mcExit");
+    if (GameState == GAME_STATE_PAUSED || (GameState == GAME_STATE_INTRO && menu && menu->Visible()) ||
+        (Main::TestVersion && IsOverDeveloperButton()))
+        return;
+    Inventario::AuxRelease = false;
+    if (DialogTask)
+        SkipLine(*DialogTask);
+    if (curFlowFriend && CanClose(PanelTask)) {
+        ClosePanel(false, PanelTask->swClickEndsFlow);
+        IgnoreMouseUp = true; // else the same tap would send her somewhere
+    }
+    if (CanClose(PanelTaskFreeFlow) && (Inventario::BoxDragged >= 0 || !IsOverCarriedThing()))
+        ClosePanel(true, PanelTaskFreeFlow->swClickEndsFlow);
+    Inventario::ProcessMouseDown();
 }
 
 // --- taps on the room
@@ -44,18 +123,50 @@ static Clip *TouchPart(const Item &item)
     return item.IsCharacter ? item.mc : item.mc->Child("mcGraph");
 }
 
-void Engine::ProcessSceneClick()
+Item *Engine::FindTappedItem()
 {
-    if (IsOverBar())
-        return;
     const auto &clips = curScene->Movie->Children();
     for (auto clip = clips.rbegin(); clip != clips.rend(); ++clip) {
         Item *item = (*clip)->Get("ParentItem").As<Item>();
         if (!item || !item->HasMouseEvents || !(*clip)->Visible() || !IsMouseOver(**clip))
             continue;
         if (const Clip *touch = TouchPart(*item); touch && IsMouseOver(*touch, true))
-            return OnItemClick(item->Graph(), *item);
+            return item;
     }
-    if (Clip *range = curScene->Movie->Child("mcWalkRange"); range && IsMouseOver(*range, true))
+    return nullptr;
+}
+
+void Engine::ProcessSceneClick()
+{
+    if (IsOverBar())
+        return;
+    if (Item *item = FindTappedItem())
+        OnItemClick(*item);
+    else if (Clip *range = curScene->Movie->Child("mcWalkRange"); range && IsMouseOver(*range, true))
         OnTerrainClick(*range);
+}
+
+// In this very frame the story has taken a turn of its own.
+static bool IsTooLate()
+{
+    return Engine::FriendToLunch && Engine::LastCheckEventDelayFrame == Engine::NewVersion;
+}
+
+void Engine::OnItemClick(Item &item)
+{
+    // The tap that ended the use of a carried thing is over, but exits are always open.
+    bool leaves = !curFlowFriend && item.ID.Text().starts_with("FLECHA");
+    if (!leaves && std::exchange(Inventario::AuxRelease, false))
+        return;
+    bool isOpen = MenuSceneBlocked ? ListContains(EnabledMenuItems, item.ID) : !ListContains(DisabledMenuItems, item.ID);
+    if (isOpen && !item.MouseBlocked && !item.MouseClickBlocked && !IsTooLate())
+        Inventario::TryCombination(curScene->MouseItem, &item, item.MouseFriend, true);
+}
+
+void Engine::OnTerrainClick(Clip &range)
+{
+    Item *floor = range.Get("Parent").As<Item>();
+    if (!floor || !curScene->Movie->Visible() || std::exchange(Inventario::AuxRelease, false) || WalkBlocked || IsTooLate())
+        return;
+    Inventario::TryCombination(curScene->MouseItem, floor, floor->MouseFriend, true);
 }

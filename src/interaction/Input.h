@@ -22,6 +22,9 @@ bool IsMouseOver(const Clip &clip, bool drawnShape = false);
 
 // A tap that nothing above the room has taken, and what it meets.
 void ProcessSceneClick();
-void OnItemClick(Clip *graph, Item &item);
+Item *FindTappedItem(); // none: the floor, or nothing
+void OnItemClick(Item &item);
 void OnTerrainClick(Clip &range);
+
+void ClosePanel(bool freeFlow, bool endFlow); // the speech panel that shows, if any
 }

@@ -45,3 +45,8 @@ void Inventario::UnselectItem()
 {
     System::SayOnce("Inventario::UnselectItem is not built yet");
 }
+
+void Inventario::ProcessMouseDown()
+{
+    System::SayOnce("Inventario::ProcessMouseDown is not built yet");
+}

@@ -41,7 +41,13 @@ inline int BoxUnderDrag = -1;
 void ShowRollMessage(bool force = false); // the caption of what lies under the pointer
 void ProcessRollOut();                    // takes away that of what no longer does
 void UnselectItem();
+void ProcessMouseDown();      // uses it on what lies below
 void EnforceDraggableItems(); // lets go of what may no longer be dragged
+
+// --- using one thing on another (Combination.cpp). A tap uses the room's mouse item.
+void TryCombination(Item *used, Item *target, Friend *way, bool fromClick);
+bool ProcessRelease(); // breaks off her walk to a tapped place. False: something else goes on, and the tap is lost
+bool CanDropOn(const Item &target);
 
 // --- between one tap and the next
 inline bool FromRelease = false;

@@ -23,7 +23,7 @@ void Engine::OnMouseUp(Event &)
         return;
     }
     if (const Clip *title = root.Child("mcPresentation")) {
-        if (isHit(title->Child("btnMainJugar")))
+        if (isHit(title->Child("btnMainJugar")) || isHit(title->Child("btnMainNuevoJuego")))
             BeginGameFrame();
         return;
     }

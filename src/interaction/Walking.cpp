@@ -1,22 +1,219 @@
 #include "interaction/Walking.h"
-#include "runtime/System.h"
+#include "engine/Engine.h"
+#include "engine/Floors.h"
+#include "engine/Main.h"
+#include "interaction/Input.h"
+#include "interaction/PathFinder.h"
+#include "model/Registries.h"
+#include "runtime/Clip.h"
+#include "runtime/Text.h"
+#include "tasks/Actions.h"
+#include "tasks/Task.h"
+#include <cmath>
+#include <utility>
 
-void Engine::StopWalkingCharacter(MovieCharacter &)
+// A walk is asked for by a WALK task, which ends when she has arrived. One point of the way is one frame.
+
+static void StandAfterWalk(MovieCharacter &character, Task *task)
 {
-    System::SayOnce("StopWalkingCharacter is not built yet");
+    if (character.curWalkMode.empty())
+        character.curWalkMode = character.LastWalkMode.value_or("");
+    if (character.curWalkMode.empty())
+        return;
+    character.LastWalkMode = Text::Upper(character.curWalkMode);
+    Engine::curScene->SetStandFrame(character.curWalkMode, character.CurItem, false, "Stand", task);
 }
 
-void Engine::ProcessProximity(Clip &, bool)
+void Engine::StopWalkingCharacter(MovieCharacter &character)
 {
-    System::SayOnce("ProcessProximity is not built yet");
+    character.swWalking = false;
+    RemoveWalkingCharacter(character);
+    character.curWalking = -1;
+    Task *task = std::exchange(character.WalkTask, nullptr);
+    StandAfterWalk(character, task);
+    if (!task)
+        return;
+    if (task->Orientation && !task->Orientation->empty())
+        Actions::Mirror(*task, *character.CurMovie);
+    task->Finish();
+}
+
+// --- the request
+
+namespace {
+using namespace Engine;
+
+// Exits are reached at once, unless their task says otherwise.
+bool IsInstant(Task &task)
+{
+    const Friend &way = *task.ParentFriend;
+    bool isExit = way.TargetItem && way.TargetItem->ID.Text().starts_with("FLECHA") && !way.Name.Text().starts_with("DELAY") &&
+                  !way.HasTask("INVENTORY", "ADD") && !way.HasTask("INVENTORY", "DROP") && !way.HasTask("INVENTORY", "INSERT");
+    if (DirectExitWalk && isExit && !task.swInstantWalk)
+        task.swInstantWalk = true;
+    return Main::FastTesting || (DirectExitWalk && task.swInstantWalk.value_or(false));
+}
+
+void PlaceAtOnce(MovieCharacter &character, Point at)
+{
+    Clip &clip = *character.CurMovie;
+    clip.SetX(at.x);
+    clip.SetY(at.y);
+    std::exchange(character.WalkTask, nullptr)->Finish();
+    SortSceneDepths();
+    ProcessProximity(clip, true);
+}
+
+// The one whom the player leads stands in the way of others, unless they already touch.
+Item *Obstacle(const MovieCharacter &walker)
+{
+    Item *led = curScene->CurCharacterItem;
+    const Clip *range = curScene->Movie->Child("mcWalkRange");
+    bool stands = led && led->mc->Name() != walker.MovieName && led->mc->Visible() && !led->BaseBlocked && range &&
+                  !Geometry::BoxesMeet(*led->mc, *walker.CurMovie) && Geometry::BoxesMeet(*led->mc, *range);
+    return stands ? led : nullptr;
+}
+
+// More points are more frames, and a slower walk.
+std::vector<Point> Pace(const std::vector<Point> &way, const Task &task)
+{
+    std::vector<Point> path;
+    bool isSlow = task.WalkSpeed == "SLOW" || curScene->FineGrid;
+    for (size_t i = 0; i < way.size(); i++) {
+        if (isSlow && i > 0)
+            path.push_back({(way[i - 1].x + way[i].x) / 2, (way[i - 1].y + way[i].y) / 2});
+        path.push_back(way[i]);
+    }
+    if (task.WalkSpeed == "FAST") { // the two ends stay
+        size_t count = 0, last = path.size() - 1;
+        for (size_t i = 0; i <= last; i++)
+            if (i == 0 || i % 2 == 1 || i == last)
+                path[count++] = path[i];
+        path.resize(count);
+    }
+    return path;
+}
+
+bool FindWay(MovieCharacter &character, Point to)
+{
+    CellGrid everywhere;
+    if (SkipTerrainMapping) {
+        everywhere = curScene->EmptyGrid();
+        everywhere.Apply({1, -1});
+    }
+    std::vector<Point> way;
+    for (Cell cell : FindPath(SkipTerrainMapping ? everywhere : curScene->WalkGrid,
+                              PointToCell({character.CurMovie->X(), character.CurMovie->Y()}), PointToCell(to)))
+        way.push_back(CellToPoint(cell.Row, cell.Col));
+    if (way.empty())
+        return false;
+    character.Path = Pace(way, *character.WalkTask);
+    character.VWalkCounter = character.HWalkCounter = 0;
+    character.swWalking = true;
+    AddWalkingCharacter(character);
+    character.curWalking = int(character.Path.size()) - 1;
+    return true;
+}
+}
+
+bool Engine::ProcessTerrainClick(Point to, MovieCharacter &character)
+{
+    if (character.swWalking)
+        return false;
+    if (IsInstant(*character.WalkTask)) {
+        PlaceAtOnce(character, to);
+        return true;
+    }
+    character.MouseX = to.x;
+    character.MouseY = to.y;
+    const Rect range = curScene->WalkRange.value_or(Rect());
+    if (to.x < range.left || to.x > range.right || to.y < range.top || to.y > range.bottom) {
+        StandAfterWalk(character, character.WalkTask);
+        return false;
+    }
+    if (!character.curWalkMode.empty())
+        character.LastWalkMode = Text::Upper(std::exchange(character.curWalkMode, {}));
+
+    Item *obstacle = Obstacle(character);
+    if (obstacle)
+        SetItemBaseBlocked(*curScene, *obstacle, true, true);
+    bool found = FindWay(character, to);
+    if (obstacle)
+        SetItemBaseBlocked(*curScene, *obstacle, false, true);
+    return found;
+}
+
+// --- the walk
+
+namespace {
+// A way that goes in stairs shows her from the front or the back all along.
+bool IsVertical(MovieCharacter &character, double deltaX)
+{
+    const Point *here = &character.Path[character.curWalking];
+    bool nextIsVertical = character.curWalking > 0 && Text::Round(here[-1].x - here->x) == 0;
+    if (deltaX == 0) {
+        character.HWalkCounter = 0;
+        character.VWalkCounter++;
+    } else if (character.VWalkCounter >= 2 || nextIsVertical)
+        character.HWalkCounter = character.VWalkCounter = 1;
+    else {
+        character.HWalkCounter++;
+        character.VWalkCounter = 0;
+        return false;
+    }
+    return true;
+}
+
+// While she goes on in the same way, her clip plays its turns by itself.
+void ShowWalk(MovieCharacter &character, std::string_view mode, std::string_view side = "")
+{
+    if (character.curWalkMode == mode)
+        return;
+    character.curWalkMode = mode;
+    TakeOverClip(*character.CurMovie);
+    std::string alias = character.WalkAlias.empty() ? "" : "@" + character.WalkAlias.Text();
+    character.CurItem->PlayWalk(std::string(mode) + std::string(side) + alias);
+}
+
+void WalkStep(MovieCharacter &character)
+{
+    Clip &clip = *character.CurMovie;
+    Point to = character.Path[--character.curWalking];
+    double deltaX = Text::Round(to.x - clip.X()), deltaY = Text::Round(to.y - clip.Y());
+    bool vertical = IsVertical(character, deltaX);
+    if (Word facing = character.WalkFacing.value_or(""); facing == "LEFT" || facing == "RIGHT") {
+        vertical = false;
+        deltaX = facing == "LEFT" ? -1 : 1;
+    } else if (facing == "FRONT" || facing == "BACK") {
+        vertical = true;
+        deltaY = facing == "FRONT" ? 1 : -1;
+    }
+
+    if (vertical) {
+        if (!character.NoFrontBackWalk)
+            clip.SetScaleX(std::abs(clip.ScaleX()));
+        ShowWalk(character, deltaY > 0 ? "Front" : "Back");
+    } else {
+        bool toRight = deltaX > 0, mirrored = toRight == (character.DrawnOrientation == "LEFT");
+        clip.SetScaleX(std::copysign(clip.ScaleX(), mirrored ? -1 : 1));
+        ShowWalk(character, "Lateral", character.SingleLateral ? "" : toRight ? "_D" : "_I");
+    }
+    if (character.curWalking == 0) // the point itself, not the middle of its cell
+        to = {character.MouseX, character.MouseY};
+    clip.SetX(to.x);
+    clip.SetY(to.y);
+}
 }
 
 void Engine::ProcessWalkingCharacters()
 {
-    System::SayOnce("ProcessWalkingCharacters is not built yet");
-}
-
-void Engine::SortSceneDepths()
-{
-    System::SayOnce("SortSceneDepths is not built yet");
+    for (MovieCharacter *character : std::vector(WalkingMovieCharacters)) // whoever arrives leaves the list
+        if (character->curWalking > 0 && character->curWalking < int(character->Path.size()))
+            WalkStep(*character);
+        else
+            StopWalkingCharacter(*character);
+    for (const MovieCharacter *character : WalkingMovieCharacters) {
+        ProcessProximity(*character->CurItem->mc);
+        CheckVisibilityEnterFrame = true;
+    }
 }

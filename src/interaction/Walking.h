@@ -1,4 +1,5 @@
 #pragma once
+#include "runtime/Geometry.h"
 
 class Clip;
 struct Item;
@@ -15,9 +16,11 @@ inline Clip *CurWalkingMovie = nullptr;
 inline MovieCharacter *LastActiveMovieChar = nullptr; // of the room left last
 constexpr int BaseScanRows = 5;
 
+// Sends a character to a point of the current room, for its WalkTask. False: there is no way, or it walks already.
+bool ProcessTerrainClick(Point to, MovieCharacter &character);
 void ProcessWalkingCharacters();
-void StopWalkingCharacter(MovieCharacter &character);
-void ProcessProximity(Clip &character, bool force = false);
+void StopWalkingCharacter(MovieCharacter &character);             // where it is; its task ends
+void ProcessProximity(Clip &character, bool beyondLines = false); // as large as one is there
 void SortSceneDepths();
 
 // Blocks or frees the walk cells under an item's base. Freeing lifts the bases that overlap it: restoreOthers puts them back at

@@ -30,10 +30,10 @@ static void DoNothing(Task &) {} // it goes on until something stops its flow
 using Action = void (*)(Task &);
 static const std::unordered_map<std::string_view, Action> actions = {
     // --- characters
-    {"WALK", NotBuilt},
+    {"WALK", DoWalk},
     {"WATCH", NotBuilt},
     {"POSITION", NotBuilt},
-    {"CHARACTER", NotBuilt},
+    {"CHARACTER", DoCharacter},
     {"CHARACTER_POSITION", DoCharacterPosition},
     {"EXPRESION", DoExpresion},
     {"FREEZE", NotBuilt},
@@ -42,7 +42,7 @@ static const std::unordered_map<std::string_view, Action> actions = {
     // --- things and clips
     {"ITEM", DoItem},
     {"MOVIE", DoMovie},
-    {"MOVE", NotBuilt},
+    {"MOVE", DoMove},
     {"ZOOM", NotBuilt},
     {"ALIGN", DoAlign},
     {"MASK", DoMask},
@@ -52,7 +52,7 @@ static const std::unordered_map<std::string_view, Action> actions = {
     {"SORT_RULE", DoSortRule},
 
     // --- rooms and flows
-    {"SCENE", NotBuilt},
+    {"SCENE", DoScene},
     {"CONDITIONAL", DoConditional},
     {"DELAY", DoDelay},
     {"LUNCHER", DoLauncher},

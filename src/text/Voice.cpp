@@ -16,6 +16,11 @@ void Voice::Restart()
     System::SayOnce("Voice::Restart is not built yet");
 }
 
+void Voice::StopDialog()
+{
+    System::SayOnce("Voice::StopDialog is not built yet");
+}
+
 void Engine::RefreshHeadExpressions()
 {
     System::SayOnce("RefreshHeadExpressions is not built yet");

@@ -83,6 +83,7 @@ struct Voice : Object
     void Process();
     void Pause();
     void Restart();
+    void StopDialog(); // the line that is spoken now
 };
 
 namespace Engine {

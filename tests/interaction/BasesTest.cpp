@@ -1,5 +1,17 @@
 #include "Yard.h"
 
+// Columns 2 to 11 of rows 1 to 6, where the boxes stand: "X" is closed.
+static std::string Cells()
+{
+    std::string picture;
+    for (int row = 1; row <= 6; row++) {
+        for (int col = 2; col <= 11; col++)
+            picture += Engine::curScene->WalkGrid.Walkable({row, col}) ? '.' : 'X';
+        picture += row < 6 ? "/" : "";
+    }
+    return picture;
+}
+
 TEST_F(Yard, AThingTakenAwayOpensItsFloorButNotThatOfOthers)
 {
     Engine::SetItemBaseBlocked(*yard, *box, true, true);

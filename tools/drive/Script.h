@@ -31,5 +31,9 @@ private:
 using Command = std::function<std::string(const Arguments &)>;
 using Commands = std::map<std::string, Command, std::less<>>;
 
+// One frame as the window's loop would have it: first what comes between frames, then the frame itself.
+void NextFrame();
+
 void AddStageCommands(Commands &commands);
 void AddBuildCommands(Commands &commands);
+void AddGameCommands(Commands &commands);

@@ -9,18 +9,19 @@
 #include "runtime/Text.h"
 #include "runtime/TextLayout.h"
 
-// What can be done with clips alone: showing a drawing, sending it to frames, tapping, looking.
-namespace {
-Clip *shown = nullptr; // the drawing that "load" has put on the stage
-
-// One frame as the window's loop would have it: first what comes between frames, then the frame itself.
 void NextFrame()
 {
+    if (System::Quitting())
+        throw Failure{"the game has been quit"};
     Clock::Advance(1000 / Stage::FrameRate());
     Sound::SendCompletions();
     System::SendWaiting();
     Stage::AdvanceFrame();
 }
+
+// What can be done with clips alone: showing a drawing, sending it to frames, tapping, looking.
+namespace {
+Clip *shown = nullptr; // the drawing that "load" has put on the stage
 
 Clip &Find(const std::string &path)
 {

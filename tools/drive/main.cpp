@@ -1,7 +1,6 @@
 #include "Script.h"
 #include "runtime/Text.h"
 #include <cstdio>
-#include <fstream>
 #include <iostream>
 
 // The game without a window, led by a script: one command a line, one line printed for each.
@@ -59,18 +58,16 @@ static bool Run(const Commands &commands, const std::string &line)
 
 int main(int count, char **arguments)
 {
-    std::ifstream file;
-    if (count > 1) {
-        file.open(arguments[1]);
-        if (!file) {
-            std::fprintf(stderr, "drive: can't read %s\n", arguments[1]);
-            return 1;
-        }
+    if (count > 1 && !std::freopen(arguments[1], "r", stdin)) {
+        std::fprintf(stderr, "drive: can't read %s\n", arguments[1]);
+        return 1;
     }
+    std::setvbuf(stdin, nullptr, _IONBF, 0); // after "restart" a new process reads on from the next line
     Commands commands;
     AddStageCommands(commands);
     AddBuildCommands(commands);
-    for (std::string line; std::getline(count > 1 ? file : std::cin, line);)
+    AddGameCommands(commands);
+    for (std::string line; std::getline(std::cin, line);)
         if (!Run(commands, line))
             return 1;
 }

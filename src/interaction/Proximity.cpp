@@ -1,0 +1,65 @@
+#include "engine/Engine.h"
+#include "interaction/Walking.h"
+#include "model/Item.h"
+#include "model/MovieCharacter.h"
+#include "model/Scene.h"
+#include "runtime/Clip.h"
+#include <algorithm>
+#include <cmath>
+
+// People grow smaller towards the back of a room.
+
+namespace {
+struct Size
+{
+    double x, y;
+};
+
+// Between two lines across the floor the size changes by WalkStep percent. It is drawn for the side on which one starts.
+// Beyond them it stays as it is, unless somebody is put there.
+std::optional<Size> ByLines(const Scene &room, const Item &item, bool beyondLines)
+{
+    const double front = room.ProximityLineFront->Y(), back = room.ProximityLineBottom->Y(), y = item.mc->Y();
+    if (front == back)
+        return {};
+    const bool startsNear = item.StartY > front;
+    double way = startsNear ? (front - y) / (front - back) : (y - back) / (front - back);
+    if (way > 1 && !beyondLines)
+        return {};
+    double factor = 1 + (startsNear ? -1 : 1) * room.WalkStep / 100 * std::clamp(way, 0., 1.);
+    return Size{item.StartXScale * factor, item.StartYScale * factor};
+}
+
+// Copies of a person stand in the room, from the nearest to the farthest, each as large as one is there.
+Size ByCopies(const std::vector<Clip *> &copies, double y)
+{
+    auto size = [](const Clip &copy) { return Size{copy.ScaleX(), copy.ScaleY()}; };
+    if (y >= copies.front()->Y())
+        return size(*copies.front());
+    for (size_t i = 1; i < copies.size(); i++) {
+        const Clip &near = *copies[i - 1], &far = *copies[i];
+        if (y < far.Y())
+            continue;
+        double way = (near.Y() - y) / (near.Y() - far.Y());
+        return {std::lerp(near.ScaleX(), far.ScaleX(), way), std::lerp(near.ScaleY(), far.ScaleY(), way)};
+    }
+    return size(*copies.back());
+}
+}
+
+void Engine::ProcessProximity(Clip &clip, bool beyondLines)
+{
+    const Item *item = clip.Get("Parent").As<Item>();
+    if (!CheckProximity || !item || !item->MovieCharacter || !item->MovieCharacter->ProcessProximity)
+        return;
+    const Scene &room = *item->Scene;
+    std::optional<Size> size;
+    if (!item->ProximityClips.empty())
+        size = ByCopies(item->ProximityClips, clip.Y());
+    else if (room.ProximityLineFront && room.ProximityLineBottom)
+        size = ByLines(room, *item, beyondLines);
+    if (!size)
+        return;
+    clip.SetScaleX(std::copysign(size->x, clip.ScaleX()));
+    clip.SetScaleY(size->y);
+}

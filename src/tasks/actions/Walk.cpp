@@ -1,0 +1,204 @@
+#include "engine/Engine.h"
+#include "engine/Floors.h"
+#include "interaction/Input.h"
+#include "interaction/Walking.h"
+#include "model/Flags.h"
+#include "model/Registries.h"
+#include "runtime/Clip.h"
+#include "runtime/System.h"
+#include "tasks/Actions.h"
+#include "tasks/Resolver.h"
+#include "tasks/Scheduler.h"
+#include "tasks/Task.h"
+#include <cmath>
+
+using namespace Engine;
+
+// --- who walks
+
+static MovieCharacter *FindWalker(Task &task)
+{
+    Item *item = curScene->CurCharacterItem;
+    if (!task.CharacterMovieName.empty()) {
+        const Clip *clip = curScene->FindMovie(ResolveTaskArgument(task.CharacterMovieName.Text(), &task).Joined());
+        item = clip ? clip->Get("Parent").As<Item>() : nullptr;
+        if (!item || !item->MovieCharacter) {
+            task.HaltOn("there is no character " + task.CharacterMovieName.Text());
+            return nullptr;
+        }
+    } else if (!item) {
+        StopFlows(task.ParentFriend);
+        return nullptr;
+    }
+    task.Item = task.ItemCharacter = item;
+    if (task.ItemName && task.SubType != "ITEM")
+        task.ItemName = item->ID;
+    MovieCharacter &walker = *item->MovieCharacter;
+    if (task.swBringCharacter && walker.CurrentScene != curScene)
+        ChangeCharacterScene(walker.MovieName, curScene, true, true);
+    if (walker.CurItem == item)
+        return &walker;
+    task.GiveUp(walker.MovieName.Text() + " is in another room");
+    return nullptr;
+}
+
+// --- where to
+
+// Two who meet stand face to face: beside the other, on the nearer side that is free, as far away as the guide is from it.
+static Point PlaceBeside(Task &task, Item &walker, const Clip &partner, const Clip &guide)
+{
+    const Point from = Geometry::ToStage(*walker.mc, {}), other = Geometry::ToStage(partner, {}),
+                aim = Geometry::ToStage(guide, {});
+    const bool byTap = task.ParentFriend->Item->Tipo == 'T';
+    auto isFree = [&](Point way, double length) {
+        return curScene->IsWalkablePoint({other.x + way.x * length, other.y + way.y * length}, byTap);
+    };
+    struct Side
+    {
+        Point way; // from the other to there
+        std::string_view flag;
+        bool free = false, clear = false;
+    };
+    auto choose = [&](Side first, Side second, bool clearance) -> std::optional<Point> {
+        for (Side *side : {&first, &second}) {
+            side->free = isFree(side->way, 1);
+            side->clear = side->free && (!clearance || isFree(side->way, 1.2));
+        }
+        bool anyClear = first.clear || second.clear;
+        auto isGood = [&](const Side &side) { return anyClear ? side.clear : side.free; };
+        auto distance = [&](const Side &side) {
+            return std::hypot(from.x - other.x - side.way.x, from.y - other.y - side.way.y);
+        };
+        if (!isGood(first) && !isGood(second))
+            return {};
+        const Side &side = !isGood(second) || (isGood(first) && distance(first) < distance(second)) ? first : second;
+        AddAction(side.flag);
+        walker.FaceToFaceAction = side.flag;
+        return Point{other.x + side.way.x, other.y + side.way.y};
+    };
+
+    RemoveActions("WALK_CHARACTER_RIGHT;WALK_CHARACTER_LEFT;WALK_CHARACTER_UP;WALK_CHARACTER_DOWN");
+    const double dx = std::abs(aim.x - other.x), dy = std::abs(aim.y - other.y);
+    std::optional<Point> place;
+    if (task.swTryHorizontal)
+        place = choose({{-dx, 0}, "WALK_CHARACTER_LEFT"}, {{dx, 0}, "WALK_CHARACTER_RIGHT"}, task.swNeedClearance);
+    if (!place && task.swTryVertical)
+        place = choose({{0, -dy}, "WALK_CHARACTER_UP"}, {{0, dy}, "WALK_CHARACTER_DOWN"}, true);
+    return Geometry::FromStage(*curScene->Movie, place.value_or(aim));
+}
+
+static const Clip *FindAim(Task &task)
+{
+    if (task.SubType == "MOVIE")
+        return curScene->FindMovie(ResolveTaskArgument(task.MovieName.Text(), &task).Joined());
+    const Item *item =
+        task.SubType == "TARGET" ? task.ParentFriend->TargetItem : FindItem(task.ItemName.value_or("").Text(), &task);
+    const Clip *clip = item ? item->mc : nullptr;
+    if (!clip || (task.SubType == "ITEM" && !task.swUseTargetPoint))
+        return clip;
+    const Clip *target = clip->Child("mcTarget"), *inner = target ? target->Child("mcTarget") : nullptr;
+    return inner && task.SubType == "ITEM" ? inner : target;
+}
+
+static std::optional<Point> FindPlace(Task &task, Item &walker)
+{
+    if (task.SubType == "MOUSE") {
+        Point tap = Geometry::FromStage(*curScene->Movie, {ReleaseXMouse, ReleaseYMouse});
+        task.TargetX = tap.x;
+        task.TargetY = tap.y;
+        return tap;
+    }
+    Point place;
+    if (task.SubType == "CHARACTER") {
+        Word name = task.TargetMovieCharacter.value_or(walker.mc->Name());
+        task.TargetCharMovie = curScene->Movie->Child(ResolveTaskArgument(name.Text(), &task).Joined());
+        if (task.MovieName.empty())
+            task.MovieName = "mcTarget";
+        const Clip *partner = task.TargetCharMovie;
+        const Clip *guide = partner ? partner->Child(ResolveTaskArgument(task.MovieName.Text(), &task).Joined()) : nullptr;
+        if (!guide)
+            return {};
+        place = PlaceBeside(task, walker, *partner, *guide);
+    } else if (const Clip *aim = FindAim(task))
+        place = Geometry::Convert({}, *aim, *curScene->Movie);
+    else
+        return {};
+    return Point{task.swKeepX ? walker.mc->X() : place.x, task.swKeepY ? walker.mc->Y() : place.y};
+}
+
+// --- the floor while the way is looked for
+
+static bool IsOnBase(const Item &item)
+{
+    return curScene->IsCellBlocked({item.mc->X(), item.mc->Y()});
+}
+
+// Whoever stands on closed cells stands on its own base. The known cells may be those of another place.
+static void FreeBaseAtItem(Item &item, bool restoreOthers)
+{
+    if (!IsOnBase(item))
+        return;
+    if (item.BaseBlocked && item.ReScanBase)
+        SetItemBaseBlocked(*curScene, item, false, true);
+    if (!item.BaseBlocked) {
+        item.BaseCached = false;
+        item.BaseBlocked = true;
+    }
+    SetItemBaseBlocked(*curScene, item, false, restoreOthers);
+    item.ReScanBase = true;
+}
+
+static bool FindWay(Task &task, MovieCharacter &walker, Point to)
+{
+    Item &item = *walker.CurItem;
+    bool throughNearBases = task.ReleaseNearBases.value_or(true);
+    FreeBaseAtItem(item, !throughNearBases);
+    bool opensTarget = (task.FreeTargetPointIfBlocked.value_or(true) || FreeTargetPointsIfBlocked) && !SkipTerrainMapping &&
+                       task.SubType != "MOUSE" && task.SubType != "CHARACTER" && curScene->OpenCellCross(to);
+    bool goes = !IsOnBase(item) && ProcessTerrainClick(to, walker);
+    if (opensTarget)
+        curScene->CloseOpenedCells();
+    if (throughNearBases)
+        RestoreWalkItemBases(*curScene);
+    return goes;
+}
+
+// Nobody walks. The story ends there, or goes on and can ask for the flag; whoever walks up to somebody must not hang on where
+// that one stands. A tap beside the ways is nothing to speak of.
+static void Refuse(Task &task, std::string_view why)
+{
+    if (task.SubType != "MOUSE")
+        System::SayOnce(task.Where() + ": " + std::string(why));
+    if (task.swStopFlowIfUnreachable && task.SubType != "CHARACTER")
+        return StopFlows(task.ParentFriend);
+    AddAction("NOT_WALKABLE");
+    task.Finish();
+}
+
+void Actions::DoWalk(Task &task)
+{
+    if (!curScene->WalkRange)
+        return task.HaltOn("the room has no mcWalkRange");
+    bool byTap = task.ParentFriend->Item->Tipo == 'T';
+    if (task.SubType == "MOUSE" && !curScene->IsWalkablePoint({ReleaseXMouse, ReleaseYMouse}, byTap))
+        return StopFlows(task.ParentFriend);
+    MovieCharacter *walker = FindWalker(task);
+    if (!walker)
+        return;
+    if (walker->swWalking)
+        return task.GiveUp(walker->MovieName.Text() + " is on another way already");
+    Item &item = *walker->CurItem;
+    std::optional<Point> to = FindPlace(task, item);
+    if (!to)
+        return Refuse(task, "the place to walk to does not exist");
+
+    walker->WalkTask = &task;
+    if (task.SubType != "MOUSE" && *to == Point{item.mc->X(), item.mc->Y()})
+        return StopWalkingCharacter(*walker);
+    task.ApplyExpression(item.NormalExpresion, true, &item);
+    walker->UpdateConditionalParts();
+    if (!FindWay(task, *walker, *to)) {
+        walker->WalkTask = nullptr;
+        Refuse(task, walker->MovieName.Text() + " finds no way");
+    }
+}

@@ -1,0 +1,169 @@
+#include "Yard.h"
+#include "model/Flags.h"
+
+// The places of her feet, frame by frame, and how she walks there.
+static std::string Steps(const Item &girl, int frames)
+{
+    std::string steps;
+    for (; frames > 0; frames--) {
+        Yard::Frames(1);
+        steps += girl.MovieCharacter->curWalkMode.Text().substr(0, 1) + (girl.mc->ScaleX() < 0 ? "<" : ">");
+    }
+    return steps;
+}
+
+TEST_F(Yard, ATapLeadsHerThere)
+{
+    Tap({264, 284});
+    EXPECT_TRUE(Engine::curFlowFriend);
+    EXPECT_EQ(Steps(*girl, 3), "L<L<L<"); // drawn looking to the left
+    EXPECT_EQ(PlaceOf(*girl), (Point{264, 284}));
+    EXPECT_TRUE(girl->MovieCharacter->swWalking);
+    Frames(1);
+    EXPECT_FALSE(girl->MovieCharacter->swWalking);
+    EXPECT_EQ(girl->mc->Frame(), 98);
+    Frames(5);
+    EXPECT_FALSE(Engine::curFlowFriend);
+    EXPECT_FALSE(girl->BaseBlocked); // she never closes the floor
+}
+
+TEST_F(Yard, StairsAreOneWalk)
+{
+    Tap({250, 222}); // 12 cells up and 1 aside
+    EXPECT_EQ(Steps(*girl, 12), "B>B>B>B>B>B>B>B>B>B>B>B>");
+    EXPECT_EQ(girl->mc->Frame(), 46); // the label was played once
+    Frames(10);
+    Tap({250, 257});
+    EXPECT_EQ(Steps(*girl, 2), "F>F>");
+}
+
+TEST_F(Yard, ATapElsewhereTurnsHerRound)
+{
+    Tap({350, 284});
+    Frames(5);
+    Point there = PlaceOf(*girl);
+    Tap({250, 284});
+    EXPECT_EQ(PlaceOf(*girl), there);
+    EXPECT_EQ(Steps(*girl, 1), "L>");
+    Frames(20);
+    EXPECT_EQ(PlaceOf(*girl), (Point{250, 284}));
+    EXPECT_FALSE(Engine::curFlowFriend);
+}
+
+TEST_F(Yard, AWalkOfAStoryIsNotBrokenOff)
+{
+    Task &walk = Do("WALK", "TARGET", "", {}, exit);
+    ASSERT_EQ(walk.State, Task::FinishedBeforeTerrain); // an exit is reached at once
+    EXPECT_EQ(PlaceOf(*girl), (Point{330, 250}));
+    Frames(9);
+    girl->mc->SetX(200);
+    Do(
+        "WALK", "TARGET", "", [](Task &task) { task.swInstantWalk = false; }, exit);
+    Frames(3);
+    Friend *story = Engine::curFlowFriend;
+    Tap({250, 284});
+    EXPECT_EQ(Engine::curFlowFriend, story);
+    Frames(30);
+    EXPECT_EQ(PlaceOf(*girl), (Point{330, 250}));
+}
+
+TEST_F(Yard, NothingHangsWhereNobodyCanWalk)
+{
+    Engine::SetItemBaseBlocked(*yard, *box, true, true);
+    Tap({130, 217}); // on the box
+    EXPECT_FALSE(Engine::curFlowFriend);
+    for (int row = 0; row < 20; row++)
+        yard->WalkGrid.Set({row, 30}, false);
+    Tap({360, 284}); // beyond the wall
+    EXPECT_FALSE(Engine::curFlowFriend);
+    EXPECT_FALSE(girl->MovieCharacter->swWalking || girl->MovieCharacter->WalkTask);
+
+    struct
+    {
+        const char *guide;
+        bool stops;
+    } cases[] = {{"mcFlechaDerecha.mcTarget", true}, {"mcGuiaPared", true}, {"mcNada", true}, {"mcGuiaPared", false}};
+    for (auto [guide, stops] : cases) {
+        Engine::RemoveAction("NOT_WALKABLE");
+        Task &walk = Do("WALK", "MOVIE", "", [&](Task &task) {
+            task.MovieName = guide;
+            task.swStopFlowIfUnreachable = stops;
+            task.FreeTargetPointIfBlocked = false;
+        });
+        EXPECT_NE(walk.State, Task::Running) << guide;
+        EXPECT_FALSE(girl->MovieCharacter->WalkTask);
+        EXPECT_EQ(Engine::curFlowFriend == nullptr, stops);
+        EXPECT_EQ(Engine::HasAction("NOT_WALKABLE"), !stops);
+        Frames(5);
+        EXPECT_FALSE(Engine::curFlowFriend);
+    }
+    EXPECT_EQ(PlaceOf(*girl), (Point{243.5, 282.5}));
+}
+
+TEST_F(Yard, OthersStandOnClosedFloorAndGetAway)
+{
+    Engine::SetItemBaseBlocked(*yard, *cat, true, true);
+    EXPECT_TRUE(yard->IsCellBlocked(PlaceOf(*cat)));
+    std::string before = yard->DumpWalkGrid();
+    auto walk = [&](const char *guide) {
+        Do("WALK", "MOVIE", "", [&](Task &task) {
+            task.CharacterMovieName = "mcGato";
+            task.MovieName = guide;
+        });
+        Frames(40);
+    };
+    walk("mcBarril");
+    EXPECT_EQ(PlaceOf(*cat), (Point{149, 215}));
+    EXPECT_TRUE(cat->BaseBlocked);
+    EXPECT_FALSE(yard->IsCellBlocked({348.5, 212.5}));
+    cat->mc->SetX(348.5), cat->mc->SetY(212.5), cat->ReScanBase = true;
+    Engine::SetItemBaseBlocked(*yard, *cat, true, true);
+    EXPECT_EQ(yard->DumpWalkGrid(), before); // nothing is left behind
+}
+
+TEST_F(Yard, TwoWhoMeetLookAtEachOther)
+{
+    auto meet = [&](const std::function<void(Task &)> &prepare) -> std::string {
+        girl->mc->SetX(243.5), girl->mc->SetY(282.5);
+        Do("WALK", "CHARACTER", "", [&](Task &task) {
+            task.TargetMovieCharacter = "mcGato";
+            prepare(task);
+        });
+        Frames(60);
+        EXPECT_FALSE(Engine::curFlowFriend);
+        return girl->FaceToFaceAction.Text();
+    };
+    cat->mc->SetX(200), cat->mc->SetY(250);
+    EXPECT_EQ(meet([](Task &) {}), "WALK_CHARACTER_RIGHT");
+    EXPECT_EQ(PlaceOf(*girl), (Point{242, 250}));
+    EXPECT_GT(girl->mc->ScaleX(), 0); // to the left, as drawn
+    EXPECT_LT(cat->mc->ScaleX(), 0);
+    EXPECT_TRUE(Engine::HasAction("WALK_CHARACTER_RIGHT"));
+
+    for (int row = 0; row < 20; row++)
+        yard->WalkGrid.Set({row, 20}, false); // no room on the right
+    EXPECT_EQ(meet([](Task &) {}), "WALK_CHARACTER_LEFT");
+    EXPECT_EQ(PlaceOf(*girl), (Point{158, 250}));
+    EXPECT_LT(girl->mc->ScaleX(), 0);
+    EXPECT_FALSE(Engine::HasAction("WALK_CHARACTER_RIGHT"));
+
+    auto upOrDown = [](Task &task) {
+        task.swTryHorizontal = false;
+        task.swTryVertical = true;
+        task.MovieName = "mcGraph"; // as high as the other: both places are one
+    };
+    EXPECT_EQ(meet(upOrDown), "WALK_CHARACTER_DOWN");
+    auto toGuide = [](Task &task) { task.swTryHorizontal = false; };
+    EXPECT_EQ(meet(toGuide), "WALK_CHARACTER_DOWN"); // as before: no side was chosen
+    EXPECT_FALSE(Engine::HasAction("WALK_CHARACTER_DOWN"));
+}
+
+TEST_F(Yard, ABlockedPartnerKeepsNobodyWaiting)
+{
+    for (int row = 0; row < 20; row++)
+        yard->WalkGrid.Set({row, 25}, false); // between them
+    Task &walk = Do("WALK", "CHARACTER", "", [](Task &task) { task.TargetMovieCharacter = "mcGato"; });
+    EXPECT_EQ(walk.State, Task::FinishedBeforeTerrain);
+    EXPECT_TRUE(Engine::curFlowFriend); // the story goes on
+    EXPECT_FALSE(Engine::GameOver);
+}
