@@ -105,7 +105,6 @@ void Engine::RegisterAppEvents()
     application.Listen(EventType::Exiting, OnAppExiting);
     application.Listen(EventType::KeyDown, OnKeyDown);
     application.Listen(EventType::KeyUp, OnKeyUp);
-    lastBackKeyTime = Clock::Now();
 }
 
 void Engine::StartConnectivityMonitor()

@@ -38,11 +38,9 @@ static void RegisterRooms()
 
 static void EnterStartRoom()
 {
-    using namespace Engine;
-    if (!StartSceneName.empty())
-        curScene = FindScene(StartSceneName);
-    if (!curScene || StartSceneName.empty())
-        StopEngine("nobody whom the player leads has a start room that exists");
+    Engine::curScene = Engine::FindScene(Engine::StartSceneName);
+    if (!Engine::curScene)
+        Engine::StopEngine("the heroine cannot begin in " + Main::StartRoom + ": there is no such room");
 }
 
 static bool PrepareFriends()

@@ -41,7 +41,6 @@ std::string Main::Made(const std::string &name)
 
 static std::string OpenStage(const std::string &folder)
 {
-    Main::Folder = folder;
     for (std::string mistake : {TextLayout::Open(), Drawings::Load(folder + "/art"), Translations::Load(folder + "/texts")})
         if (!mistake.empty())
             return mistake;
@@ -52,15 +51,16 @@ static std::string OpenStage(const std::string &folder)
 
 std::string Main::Open(const std::string &folder, Sound::Device device)
 {
-    std::string mistake = OpenStage(folder);
-    if (std::string silence = Sound::Open(Made("sounds"), device); !silence.empty())
-        System::SayOnce(silence); // one can play without
-    return mistake;
+    Folder = folder;
+    if (std::string mistake = Sound::Open(Made("sounds"), device); !mistake.empty())
+        System::SayOnce(mistake); // one can play without
+    return OpenStage(folder);
 }
 
 std::string Main::LoadHouse()
 {
-    if (std::string mistake = OpenStage(SOURCE_FOLDER); !mistake.empty())
+    Folder = SOURCE_FOLDER;
+    if (std::string mistake = OpenStage(Folder); !mistake.empty())
         return mistake;
     Stage::Root().GoToAndStop("BeginGame");
     while (Engine::LoadingStage <= Engine::LastLoadingStage && !Engine::GameOver)

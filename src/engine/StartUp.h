@@ -8,10 +8,10 @@ class Clip;
 namespace Main {
 // Reads all that is drawn, written and recorded, and puts the root on the stage. An error line or "".
 std::string Open(const std::string &folder, Sound::Device device);
-std::string FindFolder(); // of drawings, texts and sounds: where the program was installed, else its source
+std::string FindFolder(); // of drawings and texts: where the program was installed, else its source
 
 inline std::string Folder;
-std::string Made(const std::string &name); // a file that the build has made; installed, it lies beside the drawings
+std::string Made(const std::string &name); // what the build has made; installed, it lies beside the drawings
 
 // All rooms as they are before play begins, without a player: for tools and tests. An error line or "".
 std::string LoadHouse();

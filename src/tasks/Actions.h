@@ -94,5 +94,6 @@ void ChangeAlpha(Task &task); // of its CurrentMovie, at once or in steps; it en
 void Mirror(const Task &task, Clip &clip);
 void Restack(const Task &task, Clip &clip);
 
-void FreeBase(Item &item); // the floor under a thing that changes; it is closed again after the task
+Clip *DrivenClip(const Item &item); // things are driven by their graph, characters and clips with frames of their own as a whole
+void FreeBase(Item &item);          // the floor under a thing that changes; it is closed again after the task
 }

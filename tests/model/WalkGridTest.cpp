@@ -49,6 +49,16 @@ TEST(CellGrid, OpensWhatItsRunsDescribe)
     CellGrid().Apply({1, -1});
 }
 
+TEST(CellGrid, KeepsItsRunsAsText)
+{
+    for (const Runs &runs : {Runs{-1}, Runs{1, -1}, Runs{9, 47, -1}})
+        EXPECT_EQ(ToRuns(ToText(runs)), runs);
+    EXPECT_EQ(ToText({9, 47, -1}), "9,47,-1");
+    for (const char *broken : {"9,47", "9,47,", "9,47,x", "9,47, 50", "9,47,50 ", "9,47,99999999999", "9,47,0,50"})
+        EXPECT_EQ(ToRuns(broken), (Runs{9, 47, -1})) << broken;
+    EXPECT_EQ(ToRuns(""), Runs{-1});
+}
+
 struct Floor : Workshop
 {
     Floor()

@@ -38,7 +38,6 @@ const Instrument Harp{.partials = String(.35, 3.2f, 9), .attack = .003f, .releas
 const Instrument Guitar{
     .partials = String(.27, 2.6f, 11), .attack = .002f, .release = .5f, .rush = {2, .15f, .05f}, .spread = .014f};
 const Instrument Pizzicato{.partials = String(.3, .8f, 8), .release = .25f, .rush = {2, .25f, .05f}, .spread = .008f};
-const Instrument Bass{.partials = String(.4, 1.6f, 6), .attack = .006f, .release = .25f, .rush = {2, .05f, .05f}};
 
 const Instrument Flute{
     .partials = {{1, 1}, {2, .28f}, {3, .1f}, {4, .03f}},

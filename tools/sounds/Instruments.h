@@ -28,9 +28,9 @@ struct Instrument
     float spread = 0; // seconds between the tones of a chord, from the lowest up
 };
 
-extern const Instrument MusicBox, Celesta, Vibraphone, Harp, Guitar, Pizzicato, Bass; // struck and plucked
-extern const Instrument Flute, Clarinet, Strings, Glass;                              // blown, bowed and rubbed
-extern const Instrument Bell, Latch, Spring, Stardust;                                // things of the house and of magic
+extern const Instrument MusicBox, Celesta, Vibraphone, Harp, Guitar, Pizzicato; // struck and plucked
+extern const Instrument Flute, Clarinet, Strings, Glass;                        // blown, bowed and rubbed
+extern const Instrument Bell, Latch, Spring, Stardust;                          // things of the house and of magic
 
 // One note: pitches in half-tones above A4, loudness from 0 to 1.
 std::vector<float> Play(const Instrument &instrument, double pitch, double endPitch, double seconds, float loudness);

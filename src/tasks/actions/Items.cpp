@@ -20,6 +20,12 @@ void Actions::FreeBase(Item &item)
         DesignView::DrawTerrain();
 }
 
+Clip *Actions::DrivenClip(const Item &item)
+{
+    Clip *graph = item.mc->Child("mcGraph");
+    return graph && !item.IsCharacter && item.mc->FrameCount() <= 2 ? graph : item.mc;
+}
+
 namespace {
 bool IsFrameCommand(const Task &task)
 {
@@ -207,7 +213,7 @@ void ChangeItem(Task &task, Item &item)
         task.GiveUp("nothing can be changed by " + what.Text());
 }
 
-// Things are driven by their graph, characters and clips with frames of their own as a whole. None: the task has ended.
+// None: the task has ended.
 Item *FindTaskItem(Task &task)
 {
     Item *item = task.ItemName ? Engine::FindItem(task.ItemName->Text(), &task) : nullptr;
@@ -218,12 +224,10 @@ Item *FindTaskItem(Task &task)
     if (!item || !item->mc)
         return nullptr;
     task.Item = item;
-    task.CurrentMovie = task.mcTarget = item->mc;
+    task.CurrentMovie = item->mc;
+    task.mcTarget = Actions::DrivenClip(*item);
     item->mc->Set("ParentItem", item);
-    Clip *graph = item->mc->Child("mcGraph");
-    if (graph && !item->IsCharacter && item->mc->FrameCount() <= 2)
-        task.mcTarget = graph;
-    else if (task.SubType == "GOTOANDPLAY" || task.SubType == "GOTOANDSTOP")
+    if (task.mcTarget == item->mc && (task.SubType == "GOTOANDPLAY" || task.SubType == "GOTOANDSTOP"))
         task.SubType = task.SubType.Text() + "MC";
     return item;
 }

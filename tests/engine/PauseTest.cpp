@@ -1,0 +1,143 @@
+#include "engine/Pause.h"
+#include "PlayedGame.h"
+#include "engine/Music.h"
+#include "interaction/Input.h"
+#include "runtime/Sound.h"
+#include "tasks/Scheduler.h"
+#include "tasks/Task.h"
+
+// The rabbit comes out of its hole, an animation that the story waits for; then a countdown runs to catch it.
+struct Pause : PlayedGame
+{
+    static constexpr int Escape = 27;
+    static inline Clip *rabbit = nullptr, *girl = nullptr;
+    static inline const Task *countdown = nullptr;
+
+    Pause()
+    {
+        Play("CUARTO_HUECO_CONEJO");
+        Until([] { return !Engine::curFlowFriend; });
+        const Item &sequences = *Engine::FindItem("DELAY_CUARTO_HUECO_CONEJO");
+        countdown = sequences.GetFriend("TIMER_CONEJO")->EventTask;
+        rabbit = Engine::FindItem("CONEJO_GANADORA")->Graph();
+        girl = Engine::curScene->Personaje;
+        Engine::StartFlow(sequences.GetFriend("DELAY_CUARTO_HUECO_CONEJO_SALE"));
+    }
+
+    // All that moves, in the rooms and in the story.
+    static std::string Moment()
+    {
+        std::string moment = std::to_string(Engine::NewVersion) + " " + std::to_string(countdown->TimerCounter) + ":" +
+                             std::to_string(countdown->TimerFrameCounter);
+        for (const Task *task : Engine::Tasks)
+            moment += char('0' + task->State);
+        auto add = [&](const Clip &clip, auto &add) -> void {
+            moment += " " + std::to_string(clip.Frame());
+            for (const Clip *child : clip.Children())
+                add(*child, add);
+        };
+        for (const Scene *room : Engine::Scenes)
+            add(*room->Movie, add);
+        return moment;
+    }
+
+    static void ExpectToRestWithoutFocus()
+    {
+        Stage::Send(EventType::Deactivate);
+        Frames(1);
+        std::string moment = Moment();
+        EXPECT_EQ(Engine::GameState, Engine::GAME_STATE_PAUSED);
+        EXPECT_EQ(Sound::Volume(), 0);
+        EXPECT_EQ(Engine::SceneMusicChannel, nullptr);
+        Frames(10);
+        EXPECT_EQ(Stage::FrameRate(), 1);
+        EXPECT_TRUE(Stage::Root().Child("mcExit")->Visible());
+        EXPECT_FALSE(Stage::Root().Listens(EventType::Press));
+        Stage::Send(EventType::Activate); // it is the player who goes on
+        Frames(10);
+        EXPECT_EQ(Moment(), moment);
+    }
+
+    static void Continue()
+    {
+        Stage::Key(EventType::KeyDown, Escape);
+        Frames(1);
+        EXPECT_EQ(Engine::GameState, Engine::GAME_STATE_PLAYING);
+        EXPECT_EQ(Stage::FrameRate(), 25);
+        EXPECT_EQ(Sound::Volume(), 1);
+        EXPECT_NE(Engine::SceneMusicChannel, nullptr);
+        EXPECT_FALSE(Stage::Root().Child("mcExit")->Visible());
+        EXPECT_TRUE(Stage::Root().Listens(EventType::Press));
+    }
+};
+
+TEST_F(Pause, KeepsAnimationsWhereTheyAre)
+{
+    Until([] { return rabbit->Playing(); });
+    ASSERT_TRUE(girl->GoToAndPlay("Walk_Front")); // not for the story
+    Frames(3);
+    ExpectToRestWithoutFocus();
+    int rabbitsFrame = rabbit->Frame(), girlsFrame = girl->Frame();
+    Continue();
+    EXPECT_EQ(rabbit->Frame(), rabbitsFrame);
+    EXPECT_EQ(girl->Frame(), girlsFrame);
+    Frames(2);
+    EXPECT_EQ(rabbit->Frame(), rabbitsFrame + 2);
+    EXPECT_EQ(girl->Frame(), girlsFrame + 2);
+    Until([] { return countdown->TimerState == "E"; }); // the story has gone on
+}
+
+TEST_F(Pause, StopsCountdowns)
+{
+    Until([] { return countdown->TimerState == "E"; });
+    Frames(5);
+    ExpectToRestWithoutFocus();
+    int counter = countdown->TimerFrameCounter;
+    Continue();
+    Frames(3);
+    EXPECT_EQ(countdown->TimerFrameCounter, counter + 3);
+}
+
+TEST_F(Pause, IsNotUndoneByASecondRequestWhileItBegins)
+{
+    Stage::Key(EventType::KeyDown, Escape);
+    Frames(1);
+    Stage::Send(EventType::Deactivate);
+    Frames(10);
+    EXPECT_EQ(Engine::GameState, Engine::GAME_STATE_PAUSED);
+    EXPECT_TRUE(Stage::Root().Child("mcExit")->Visible());
+}
+
+TEST_F(Pause, FollowsAHeldBackKeyWhenItIsReleased)
+{
+    Stage::Key(EventType::KeyDown, Escape);
+    Frames(10);
+    EXPECT_EQ(Engine::GameState, Engine::GAME_STATE_PAUSED);
+    Clock::Advance(500);
+    Stage::Key(EventType::KeyDown, Escape);
+    Clock::Advance(30);
+    Stage::Key(EventType::KeyDown, Escape);
+    EXPECT_EQ(Stage::Root().Alpha(), .5);
+    Frames(3);
+    EXPECT_EQ(Engine::GameState, Engine::GAME_STATE_PLAYING);
+    Stage::Key(EventType::KeyUp, Escape);
+    EXPECT_EQ(Stage::Root().Alpha(), 1);
+    Frames(10);
+    EXPECT_EQ(Engine::GameState, Engine::GAME_STATE_PAUSED);
+}
+
+TEST_F(PlayedGame, PausesAtTheTitleToo)
+{
+    Until([] { return Stage::Root().Frame() == 5; });
+    const Clip &menu = *Stage::Root().Child("mcExit");
+    Stage::Key(EventType::KeyDown, Pause::Escape);
+    Frames(1);
+    EXPECT_TRUE(menu.Visible());
+    Frames(1);
+    EXPECT_EQ(Stage::FrameRate(), 1);
+    Clock::Advance(1000);
+    Stage::Key(EventType::KeyDown, Pause::Escape);
+    EXPECT_EQ(Stage::FrameRate(), 25); // the player does not wait for the next slow frame
+    Frames(1);
+    EXPECT_FALSE(menu.Visible());
+}

@@ -1,0 +1,55 @@
+#include "PlayedGame.h"
+#include "engine/Loader.h"
+#include "model/Flags.h"
+
+TEST_F(PlayedGame, LeadsFromTheStartToTheTitle)
+{
+    EXPECT_EQ(Stage::Root().Frame(), 1);
+    EXPECT_EQ(Stage::FrameRate(), 25);
+    Until([] { return Stage::Root().Frame() == 5; });
+    Frames(10);
+    EXPECT_EQ(Stage::Root().Frame(), 5);
+    EXPECT_EQ(Main::Language, "Frances");
+    EXPECT_TRUE(Engine::Scenes.empty());
+}
+
+TEST_F(PlayedGame, BeginsInTheStartRoom)
+{
+    Play("CUARTO_SALA_PADRES");
+    EXPECT_EQ(Engine::Scenes.size(), 49u);
+    EXPECT_EQ(Engine::FindScene("CUARTO_LEYENDA")->Index, 1);
+    EXPECT_EQ(Engine::FindScene("CUARTO_ARANA")->Index, 49);
+    EXPECT_EQ(Engine::Hints.size(), 109u);
+    EXPECT_EQ(Engine::curScene->Name, "CUARTO_SALA_PADRES");
+    EXPECT_EQ(Engine::curLanguageIndex, 4);
+    EXPECT_FALSE(Stage::Root().Child("mcStageLoader")->Visible());
+    for (const Scene *room : Engine::Scenes)
+        EXPECT_EQ(room->Movie->Visible(), room == Engine::curScene) << room->Name.Text();
+
+    // Everyone stands where the story begins, as the story begins.
+    const MovieCharacter *girl = Engine::FindMovieCharacter("mcTamsel"), *guard = Engine::FindMovieCharacter("mcArmadura");
+    EXPECT_EQ(Engine::curScene->Personaje, girl->CurMovie);
+    EXPECT_TRUE(girl->CurMovie->Visible());
+    EXPECT_EQ(guard->CurrentScene->Name, "CUARTO_ARMADURA");
+    EXPECT_EQ(guard->CurMovie->Frame(), guard->CurMovie->GetDrawing()->LabelFrame("Volteado"));
+    for (const Item *companion : Engine::Items) // his start room does not exist: the story shows him later
+        if (companion->mc && companion->mc->Name() == "mcZorvo") {
+            EXPECT_FALSE(companion->mc->Visible()) << companion->ID.Text();
+        }
+
+    long before = Engine::NewVersion;
+    Frames(100);
+    EXPECT_EQ(Engine::NewVersion, before + 100);
+}
+
+TEST_F(PlayedGame, StopsWhenNobodyHasAStartRoom)
+{
+    Main::StartRoom = "CUARTO_QUE_NO_HAY";
+    Until([] { return Stage::Root().Frame() == 5; });
+    Stage::Root().GoToAndStop("BeginGame");
+    testing::internal::CaptureStderr();
+    for (int frame = 0; frame < 1000 && !Engine::GameOver; frame++)
+        Frames(1);
+    EXPECT_TRUE(Engine::GameOver);
+    EXPECT_NE(testing::internal::GetCapturedStderr().find("CUARTO_QUE_NO_HAY"), std::string::npos);
+}

@@ -1,0 +1,102 @@
+#include "Plot.h"
+#include "clips/FrameScripts.h"
+#include "engine/Engine.h"
+#include "model/Registries.h"
+#include "runtime/Clip.h"
+#include "runtime/Stage.h"
+#include "runtime/Text.h"
+#include "save/SaveState.h"
+#include "tasks/Actions.h"
+#include "tasks/Task.h"
+#include <gtest/gtest.h>
+
+// What the stories show of things and people is drawn, and the animations they wait for come to an end. Drawings that wait for
+// the real ones are left out.
+namespace {
+void CheckLabel(const Task &task, const Drawing &drawing, const std::string &label)
+{
+    if (drawing.standIn)
+        return;
+    int frame = drawing.LabelFrame(label);
+    if (!frame)
+        frame = int(Text::ToNumber(label).value_or(0));
+    const std::string what = task.Where() + ": " + drawing.className + " in " + drawing.file + ", \"" + label + "\" ";
+    if (frame < 1 || frame > drawing.FrameCount())
+        ADD_FAILURE() << what << "does not exist";
+    else if (!drawing.standInFrames.empty() && drawing.standInFrames[frame - 1])
+        ADD_FAILURE() << what << "still waits for its drawing";
+}
+
+// It begins when the clip stands there, and must not run on into the next one.
+void CheckEnd(const Task &task, Clip &clip, const std::string &label)
+{
+    const Drawing &drawing = *clip.GetDrawing();
+    if (drawing.standIn || !clip.GoToAndStop(label))
+        return;
+    int from = clip.Frame(), next = clip.FrameCount() + 1;
+    for (const Drawing::Label &other : drawing.labels)
+        if (other.frame > from && other.frame < next)
+            next = other.frame;
+    int end = Clips::AnimationEnd(clip);
+    EXPECT_TRUE(end && end < next) << task.Where() << ": nothing ends \"" << label << "\" of " << drawing.className << " in "
+                                   << drawing.file << " before frame " << next;
+    if (from > 1 && clip.GoToAndStop(from - 1))
+        EXPECT_NE(Clips::AnimationEnd(clip), from)
+            << task.Where() << ": \"" << label << "\" of " << drawing.className << " begins where another one ends";
+    else
+        ADD_FAILURE() << task.Where() << ": \"" << label << "\" of " << drawing.className << " begins where it rests";
+}
+
+void CheckFrames(Task &task, Clip &clip, const Value &frame)
+{
+    const std::string label = frame.Joined();
+    if (!Plot::IsKnown(label))
+        return;
+    CheckLabel(task, *clip.GetDrawing(), label);
+    if (Text::Contains(task.SubType, "PLAY") && task.SyncMode == "SYNC")
+        CheckEnd(task, clip, label);
+}
+
+void CheckFace(const Task &task, const Item &item)
+{
+    for (const Drawing::Child &child : item.mc->GetDrawing()->children)
+        if (child.name == "mcCabeza" && child.drawing)
+            CheckLabel(task, *child.drawing, task.val.Joined());
+}
+
+void Check(Task &task, const Scene &room)
+{
+    bool goes = task.SubType.IsOneOf({"GOTOANDPLAY", "GOTOANDSTOP", "GOTOANDPLAYMC", "GOTOANDSTOPMC"});
+    const Item *item = Plot::ItemIn(room, task.ItemName.value_or(""));
+    if (task.TaskType == "ITEM" && item && item->mc) {
+        if (goes)
+            CheckFrames(task, *Actions::DrivenClip(*item), task.FrameLabel.Text());
+        else if (task.SubType == "GRAPH_FRAME" && item->Graph())
+            CheckFrames(task, *item->Graph(), task.GraphFrameValue);
+    } else if (task.TaskType == "INVENTORY" && task.InventoryOp == "ADD" && item && item->mc)
+        CheckLabel(task, *item->mc->GetDrawing(), "Inventory");
+    else if (task.TaskType == "MOVIE" && goes && Plot::IsKnown(task.MovieName)) {
+        if (Clip *clip = Actions::FindClip(task.MovieName, task))
+            CheckFrames(task, *clip, task.FrameLabel.Text());
+        else
+            ADD_FAILURE() << task.Where() << ": there is no clip " << task.MovieName.Text();
+    } else if (task.TaskType == "SCREEN")
+        CheckFrames(task, *Stage::Root().Child(task.MovieName), task.FrameLabel.Text());
+    else if (task.TaskType == "EXPRESION") {
+        const Item *who = task.CharacterName.empty() ? room.CurCharacterItem : Plot::ItemIn(room, task.CharacterName);
+        if (who && who->mc)
+            CheckFace(task, *who);
+    }
+}
+}
+
+TEST(LabelsTest, WhateverTheStoriesShowIsDrawn)
+{
+    ASSERT_EQ(Plot::Load(), "");
+    Engine::swLoadingGame = true; // frame scripts rest
+    for (Task *task : Engine::Tasks)
+        if (Scene *room = task->ParentFriend->Item->Scene ? Plot::RoomOf(*task) : nullptr) {
+            Engine::curScene = room;
+            Check(*task, *room);
+        }
+}
