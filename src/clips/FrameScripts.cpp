@@ -1,4 +1,5 @@
 #include "clips/FrameScripts.h"
+#include "clips/RoomLooks.h"
 #include "engine/Engine.h"
 #include "engine/Main.h"
 #include "engine/StartUp.h"
@@ -250,6 +251,7 @@ void Clips::AttachFrameScripts()
     for (const Drawing *drawing : Drawings::All())
         answers.push_back(FindAnswers(*drawing));
     Clip::OnArrival = Answer;
+    AddRoomLooks();
 }
 
 int Clips::AnimationEnd(const Clip &clip)

@@ -51,7 +51,7 @@ static bool IsMenuOpenAtTitle()
 
 void Engine::RequestPauseToggle()
 {
-    if (swPausing || swResuming || SaveRequested)
+    if (swPausing || swResuming || SaveRequested || !Stage::Root().Child("mcExit")) // before the title there is no menu
         return;
     if (!Started && !PauseRequested)
         PauseRequestStep = 0;

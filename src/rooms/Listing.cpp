@@ -173,6 +173,14 @@ std::string Listing::Of(const Task &task)
     return text;
 }
 
+std::string Listing::Of(const SortRule &rule)
+{
+    std::string text = rule.Name.Text() + ":";
+    for (const Item *item : rule.Items)
+        text += " " + item->ID.Text();
+    return text;
+}
+
 std::string Listing::Ways(const Item &item)
 {
     std::string text;
@@ -189,10 +197,7 @@ std::string Listing::Contents(const Scene &room)
     std::string text = Of(room);
     for (const Item *item : room.Items)
         text += "\n" + Of(*item) + Ways(*item);
-    for (const SortRule *rule : room.SortRules) {
-        text += "\n" + rule->Name.Text() + ":";
-        for (const Item *item : rule->Items)
-            text += " " + item->ID.Text();
-    }
+    for (const SortRule *rule : room.SortRules)
+        text += "\n" + Of(*rule);
     return text;
 }

@@ -2,6 +2,7 @@
 #include "model/Registries.h"
 #include "runtime/Clip.h"
 #include "runtime/Stage.h"
+#include "runtime/Text.h"
 #include "tasks/Task.h"
 #include "text/DialogRunner.h"
 #include "text/Translations.h"
@@ -190,12 +191,12 @@ static Task &Watcher(Item &delayed, std::string_view way, Word id, Word type, Wo
     return watcher;
 }
 
-void Room::Countdown(Word name, int units, Word sequence)
+void Room::Countdown(Word name, int seconds, Word sequence)
 {
     std::string timer = "TIMER_" + name.Text();
     Task &watcher = Watcher(Delayed(), timer, "TIMER_TASK", "TIMER", timer, sequence);
     watcher.PauseAction = "PAUSA_" + timer;
-    watcher.TimerSeconds = units;
+    watcher.TimerSeconds = seconds;
     watcher.mcTimer = Stage::Root().Child("mcTimer");
 }
 
@@ -204,11 +205,21 @@ void Room::Watch(Word name, Word zone, Word sequence)
     Watcher(Delayed(), name, "CHECK_TASK", "HIT_CHAR", name, sequence).HitMovieName = zone;
 }
 
-static Item &AddItem(Word id, Word clip, std::optional<std::string_view> caption = {})
+// PIEDRA2 is mcPiedra2, FLECHA_ABAJO_I_JARDIN mcFlechaAbajoIJardin, ANGUILA_INV mcAnguila_Inv.
+static Clip *ClipOf(std::string_view name)
 {
-    if (!Engine::curScene->Movie->Child(clip))
-        Engine::ReportBuildError(id.Text() + ": the room has no clip " + clip.Text());
-    Item &item = *Engine::AddItem(std::string_view(clip), id, 'W', caption);
+    auto letters = [](std::string_view words) { return Text::Lower(Text::ReplaceAll(words, "_", "")); };
+    const std::string wanted = "mc" + letters(name);
+    for (Clip *clip : Engine::curScene->Movie->Children())
+        if (letters(clip->Name()) == wanted)
+            return clip;
+    Engine::ReportBuildError(std::string(name) + ": the room has no clip of that name");
+    return nullptr;
+}
+
+static Item &AddItem(Word id, Clip *clip, std::optional<std::string_view> caption = {})
+{
+    Item &item = *Engine::AddItem(clip, id, 'W', caption);
     if (caption && !caption->empty())
         Translations::Add(item, *caption);
     return item;
@@ -228,34 +239,40 @@ void Room::Characters(std::initializer_list<Word> clips)
 
 Thing Room::Character(Word clip)
 {
-    return Thing(AddItem(WithRoom(ThingName(clip)), clip));
+    std::string name = ThingName(clip);
+    return Thing(AddItem(WithRoom(name), ClipOf(name)));
 }
 
-Thing Room::Add(Word id, Word clip, std::string_view caption)
+Thing Room::Add(Word id, std::string_view caption)
 {
-    return Thing(AddItem(id, clip, caption));
+    return Thing(AddItem(id, ClipOf(id), caption));
 }
 
-Thing Room::Scenery(Word id, Word clip, std::string_view caption)
+Thing Room::Scenery(Word id, std::string_view caption)
 {
-    Item &item = AddItem(id, clip, caption);
+    Item &item = AddItem(id, ClipOf(id), caption);
     item.DisableMouseEvents();
     return Thing(item);
 }
 
-void Room::PickUp(Word id, Word clip, Facing facing, std::string_view pose, std::string_view caption)
+void Room::PickUp(Word id, Facing facing, std::string_view pose, std::string_view caption)
 {
-    Add(id, clip).WhenTapped() = {::PickUp(id, facing, pose, caption)};
+    Add(id).WhenTapped() = {::PickUp(id, facing, pose, caption)};
 }
 
-void Room::Exit(Word id, Word clip, Facing facing, Word room, Word entry, std::optional<Facing> arriving)
+static Thing Arrow(Word name)
 {
-    Add(WithRoom(id), clip).WhenTapped() = {Leave(facing, room, entry, arriving)};
+    return Thing(AddItem(WithRoom(name), ClipOf(name), ""));
 }
 
-void Room::ExitToIntro(Word id, Word clip, Facing facing, Word room)
+void Room::Exit(Word arrow, Facing facing, Word room, Word entry, std::optional<Facing> arriving)
 {
-    Add(WithRoom(id), clip).WhenTapped() = {Walk(facing), Then(Next(room, "DELAY_" + room.Text() + "_INTRO"))};
+    Arrow(arrow).WhenTapped() = {Leave(facing, room, entry, arriving)};
+}
+
+void Room::ExitToIntro(Word arrow, Facing facing, Word room)
+{
+    Arrow(arrow).WhenTapped() = {Walk(facing), Then(Next(room, "DELAY_" + room.Text() + "_INTRO"))};
 }
 
 void Room::HideAtFirst(std::initializer_list<Word> clips)

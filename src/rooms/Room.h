@@ -67,23 +67,24 @@ class Room
 public:
     explicit Room(Word name, const RoomSettings &settings = {});
 
-    Story WhenGameBegins();                              // only a developer's game does, but in the parents' sitting room
-    Story Sequence(Word name);                           // launched by its name
-    void Countdown(Word name, int units, Word sequence); // "CONEJO" begins with the flag ACTIVA_TIMER_CONEJO
-    void Watch(Word name, Word zone, Word sequence);     // whether she steps into that clip
-    void Characters(std::initializer_list<Word> clips);  // who can be here, the heroine first
-    Thing Character(Word clip);                          // one who answers
+    Story WhenGameBegins();                                // for developers: players begin in the parents' sitting room
+    Story Sequence(Word name);                             // launched by its name
+    void Countdown(Word name, int seconds, Word sequence); // "CONEJO" begins with the flag ACTIVA_TIMER_CONEJO
+    void Watch(Word name, Word zone, Word sequence);       // whether she steps into that clip
+    void Characters(std::initializer_list<Word> clips);    // who can be here, the heroine first
+    Thing Character(Word clip);                            // one who answers
 
-    Thing Add(Word id, Word clip, std::string_view caption = "");
-    Thing Scenery(Word id, Word clip, std::string_view caption = ""); // takes no taps, but things can be used on it
-    void PickUp(Word id, Word clip, Facing facing, std::string_view pose, std::string_view caption);
+    // A thing has the name of its clip: "SOGA_INV" is mcSogaInv.
+    Thing Add(Word id, std::string_view caption = "");
+    Thing Scenery(Word id, std::string_view caption = ""); // takes no taps, but things can be used on it
+    void PickUp(Word id, Facing facing, std::string_view pose, std::string_view caption);
 
-    // Their names end in the room's. The entry is a clip in the other room.
-    void Exit(Word id, Word clip, Facing facing, Word room, Word entry, std::optional<Facing> arriving = {});
-    void ExitToIntro(Word id, Word clip, Facing facing, Word room); // the other room's "_INTRO" leads in
+    // "FLECHA_ABAJO" stands for FLECHA_ABAJO_CUARTO_SALA, on mcFlechaAbajo. The entry is a clip in the other room.
+    void Exit(Word arrow, Facing facing, Word room, Word entry, std::optional<Facing> arriving = {});
+    void ExitToIntro(Word arrow, Facing facing, Word room); // the other room's "_INTRO" leads in
 
     void HideAtFirst(std::initializer_list<Word> clips);
-    // Frontmost first. The rule has the name of one of its things; the names of exits may be short, as above.
+    // Frontmost first. The names of exits may be short here too, also in the rule's own.
     ::SortRule &SortRule(Word name, std::initializer_list<Word> things);
     void Dialogue(Word name, std::initializer_list<Line> lines); // its lines are called name_1, name_2 ...
 

@@ -73,6 +73,3 @@ void RegisterScenes();  // before their scripts run
 void SetUpCharacters(); // after them: how everyone begins a new game (Cast.cpp)
 void AddHints();        // the steps of the story (Hints.cpp)
 }
-
-// All rooms at once, from the folder that holds art/ and texts/: for tools and tests, without a game. An error line or "".
-std::string BuildAllRooms(const std::string &folder);

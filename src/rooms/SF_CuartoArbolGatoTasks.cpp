@@ -6,12 +6,12 @@ void SF_CuartoArbolGatoTasks::BuildTasks()
     Room room("CUARTO_ARBOL_GATO", {.WalkStep = 60, .SortByRules = true});
     room.Characters({"mcTamsel", "mcZorvo"});
 
-    room.Scenery("TRONCO_ARBOL", "mcTroncoArbol");
-    room.PickUp("PIEDRA2", "mcPiedra2", Right, "AgachaPerfil", "Una piedra");
-    room.PickUp("BANCO_INV", "mcBancoInv", Back, "AgachaEspalda", "Un banquito");
+    room.Scenery("TRONCO_ARBOL");
+    room.PickUp("PIEDRA2", Right, "AgachaPerfil", "Una piedra");
+    room.PickUp("BANCO_INV", Back, "AgachaEspalda", "Un banquito");
 
-    room.Exit("FLECHA_ARRIBA", "mcFlechaArriba", Back, "CUARTO_SALIDA_POSTERIOR", "mcFlechaAbajo.mcTarget");
-    room.Exit("FLECHA_DERECHA", "mcFlechaDerecha", Right, "CUARTO_FRONTIS", "mcFlechaArriba3.mcTarget");
+    room.Exit("FLECHA_ARRIBA", Back, "CUARTO_SALIDA_POSTERIOR", "mcFlechaAbajo.mcTarget");
+    room.Exit("FLECHA_DERECHA", Right, "CUARTO_FRONTIS", "mcFlechaArriba3.mcTarget");
 
     room.SortRule("FLECHA_DERECHA", {"FLECHA_DERECHA", "TRONCO_ARBOL", "FLECHA_ARRIBA"});
 }

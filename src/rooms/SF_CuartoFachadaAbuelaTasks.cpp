@@ -12,12 +12,12 @@ void SF_CuartoFachadaAbuelaTasks::BuildTasks()
     room.Characters({"mcTamsel"});
 
     // --- the woodpecker
-    Thing bird = room.Add("PAJARO_CASA", "mcPajaroCasa");
+    Thing bird = room.Add("PAJARO_CASA");
     bird.WhenTapped() = {Say("Un pájaro carpintero. Toca todo el día y nadie le abre.")};
     bird.WhenUsed("FLAUTA") = {Say("Buena idea, pero así no. Por algo rico bajaría él solo.")};
 
     // --- the cane, once it lies on the lawn
-    Thing cane = room.Add("CANA_SUELO", "mcCanaSuelo");
+    Thing cane = room.Add("CANA_SUELO");
     cane.WhenUsed("MIEL_ABUELA") = {
         Decide({If(HasNot("PUSO_MIEL_CANA"), "CAMINAR_FLAUTA"), Else("PANEL")}),
 
@@ -61,7 +61,7 @@ void SF_CuartoFachadaAbuelaTasks::BuildTasks()
     };
 
     // --- the spot on the lawn where the cane can be laid
-    room.Scenery("AUX_FLAUTA", "mcAuxFlauta").WhenUsed("FLAUTA") = {
+    room.Scenery("AUX_FLAUTA").WhenUsed("FLAUTA") = {
         Hide("AUX_FLAUTA"),
         Then(WalkTo("mcGuiaFlauta", Right)),
         Then(Pose(Her, "AgachaPerfil").Wait(10)),
@@ -71,10 +71,10 @@ void SF_CuartoFachadaAbuelaTasks::BuildTasks()
         And(SetFlag("HINT_PUSO_FLAUTA_CESPED")),
     };
 
-    room.PickUp("SOGA02", "mcSoga02", Left, "AgachaPerfil", "Una soga larga");
+    room.PickUp("SOGA02", Left, "AgachaPerfil", "Una soga larga");
 
-    room.Exit("FLECHA_ARRIBA_DERECHA", "mcFlechaArribaDerecha", Back, "CUARTO_ABUELA", "mcFlechaIzquierda.mcTarget", Right);
-    room.Exit("FLECHA_ABAJO", "mcFlechaAbajo", Front, "CUARTO_CAMINO_ARBOLES", "mcFlechaAbajo.mcTarget", Back);
+    room.Exit("FLECHA_ARRIBA_DERECHA", Back, "CUARTO_ABUELA", "mcFlechaIzquierda.mcTarget", Right);
+    room.Exit("FLECHA_ABAJO", Front, "CUARTO_CAMINO_ARBOLES", "mcFlechaAbajo.mcTarget", Back);
 
     room.HideAtFirst({"mcCanaSuelo"});
 }

@@ -33,7 +33,7 @@ void SF_CuartoHuecoConejoTasks::BuildTasks()
     };
     room.Characters({"mcTamsel"});
 
-    room.Add("CONEJO_GANADORA", "mcConejoGanadora").WhenTapped() = {
+    room.Add("CONEJO_GANADORA").WhenTapped() = {
         Launcher(), // the countdown stops at the tap itself
         Then(SetFlag("DESACTIVA_TIMER_CONEJO")),
         And(Pose(Her, "AgachaPerfil").Wait(20)),
@@ -44,7 +44,7 @@ void SF_CuartoHuecoConejoTasks::BuildTasks()
         And(SetFlag("HINT_AGARRO_CONEJO")),
     };
 
-    Thing hole = room.Add("AUX_HUECO_CONEJO", "mcAuxHuecoConejo");
+    Thing hole = room.Add("AUX_HUECO_CONEJO");
     hole.WhenTapped() = {
         Menu({.Eye = "CAMINAR_HUECO", .Mouth = "CAMINAR_HUECO_2", .Hand = "CAMINAR_HUECO_3"}),
 
@@ -66,9 +66,9 @@ void SF_CuartoHuecoConejoTasks::BuildTasks()
         And(Next("CUARTO_MADRIGUERA", "DELAY_CUARTO_MADRIGUERA_MUNECO")),
     };
 
-    room.Scenery("CONEJO_INV", "mcConejoInv", "Un conejito");
+    room.Scenery("CONEJO_INV", "Un conejito");
 
-    room.Exit("FLECHA_DERECHA", "mcFlechaDerecha", Right, "CUARTO_MANZANAS", "mcFlechaIzquierda.mcTarget");
+    room.Exit("FLECHA_DERECHA", Right, "CUARTO_MANZANAS", "mcFlechaIzquierda.mcTarget");
 
     room.HideAtFirst({"mcConejoGanadora"});
 }

@@ -36,10 +36,6 @@ STAND_IN(SF_CuartoJardinTasks, "CUARTO_JARDIN", "mcTamsel")
 
 STAND_IN(SF_CuartoFrontisTasks, "CUARTO_FRONTIS", "mcTamsel")
 
-STAND_IN(SF_CuartoManzanasTasks, "CUARTO_MANZANAS", "mcTamsel")
-
-STAND_IN(SF_CuartoCaminoArbolesTasks, "CUARTO_CAMINO_ARBOLES", "mcTamsel")
-
 STAND_IN(SF_CuartoPozoCampoTasks, "CUARTO_POZO_CAMPO", "mcTamsel")
 
 STAND_IN(SF_CuartoFachadaPelnikovTasks, "CUARTO_FACHADA_PELNIKOV", "mcTamsel")

@@ -6,9 +6,14 @@ TEST_F(PlayedGame, LeadsFromTheStartToTheTitle)
 {
     EXPECT_EQ(Stage::Root().Frame(), 1);
     EXPECT_EQ(Stage::FrameRate(), 25);
+    Frames(1);
+    for (EventType early : {EventType::Deactivate, EventType::Activate}) // there is no menu yet to be opened
+        Stage::Send(early);
+    Stage::Key(EventType::KeyDown, 27);
     Until([] { return Stage::Root().Frame() == 5; });
     Frames(10);
     EXPECT_EQ(Stage::Root().Frame(), 5);
+    EXPECT_FALSE(Stage::Root().Child("mcExit")->Visible());
     EXPECT_EQ(Main::Language, "Frances");
     EXPECT_TRUE(Engine::Scenes.empty());
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/StartUp.h"
 #include "model/Registries.h"
 #include "rooms/Rooms.h"
 #include <gtest/gtest.h>
@@ -9,6 +10,6 @@ struct House : testing::Test
     House()
     {
         Engine::curLanguageIndex = 1;
-        EXPECT_EQ(BuildAllRooms(SOURCE_FOLDER), "");
+        EXPECT_EQ(Main::LoadHouse(), "");
     }
 };

@@ -29,7 +29,7 @@ TEST_F(SmallHouse, MistakesInRoomsNameTheStep)
              room.Sequence("VUELA") = {{"SUBE", Dummy()}, Then({"SUBE", Dummy()}), Then(Face(Right))};
          },
          "DELAY_CUARTO_JARDIN, VUELA, ORIENTA_RIGHT: there is no step above it, or an earlier one has the same name"},
-        {[](Room &room) { room.Add("NUBE", "mcNube"); }, "NUBE: the room has no clip mcNube"},
+        {[](Room &room) { room.Add("NUBE"); }, "NUBE: the room has no clip of that name"},
         {[](Room &room) { room.HideAtFirst({"mcNube"}); }, "there is no clip mcNube to hide"},
     };
     Room room("CUARTO_JARDIN");

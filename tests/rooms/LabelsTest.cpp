@@ -3,7 +3,6 @@
 #include "engine/Engine.h"
 #include "model/Registries.h"
 #include "runtime/Clip.h"
-#include "runtime/Stage.h"
 #include "runtime/Text.h"
 #include "save/SaveState.h"
 #include "tasks/Actions.h"
@@ -47,9 +46,8 @@ void CheckEnd(const Task &task, Clip &clip, const std::string &label)
         ADD_FAILURE() << task.Where() << ": \"" << label << "\" of " << drawing.className << " begins where it rests";
 }
 
-void CheckFrames(Task &task, Clip &clip, const Value &frame)
+void CheckFrames(const Task &task, Clip &clip, const std::string &label)
 {
-    const std::string label = frame.Joined();
     if (!Plot::IsKnown(label))
         return;
     CheckLabel(task, *clip.GetDrawing(), label);
@@ -57,35 +55,37 @@ void CheckFrames(Task &task, Clip &clip, const Value &frame)
         CheckEnd(task, clip, label);
 }
 
-void CheckFace(const Task &task, const Item &item)
+// The part differs from frame to frame; one of them has the label.
+void CheckPart(const Task &task, const Item &item, std::string_view part, const std::string &label)
 {
+    const Drawing *drawing = nullptr;
     for (const Drawing::Child &child : item.mc->GetDrawing()->children)
-        if (child.name == "mcCabeza" && child.drawing)
-            CheckLabel(task, *child.drawing, task.val.Joined());
+        if (child.name == part && child.drawing && (!drawing || child.drawing->LabelFrame(label)))
+            drawing = child.drawing;
+    if (drawing && Plot::IsKnown(label))
+        CheckLabel(task, *drawing, label);
 }
 
 void Check(Task &task, const Scene &room)
 {
     bool goes = task.SubType.IsOneOf({"GOTOANDPLAY", "GOTOANDSTOP", "GOTOANDPLAYMC", "GOTOANDSTOPMC"});
-    const Item *item = Plot::ItemIn(room, task.ItemName.value_or(""));
+    const Item *item = Plot::ItemIn(room, task.ItemName);
     if (task.TaskType == "ITEM" && item && item->mc) {
         if (goes)
             CheckFrames(task, *Actions::DrivenClip(*item), task.FrameLabel.Text());
-        else if (task.SubType == "GRAPH_FRAME" && item->Graph())
-            CheckFrames(task, *item->Graph(), task.GraphFrameValue);
+        else if (task.SubType == "GRAPH_FRAME")
+            CheckPart(task, *item, "mcGraph", task.GraphFrameValue.Joined());
     } else if (task.TaskType == "INVENTORY" && task.InventoryOp == "ADD" && item && item->mc)
         CheckLabel(task, *item->mc->GetDrawing(), "Inventory");
-    else if (task.TaskType == "MOVIE" && goes && Plot::IsKnown(task.MovieName)) {
+    else if (((task.TaskType == "MOVIE" && goes) || task.TaskType == "SCREEN") && Plot::IsKnown(task.MovieName)) {
         if (Clip *clip = Actions::FindClip(task.MovieName, task))
             CheckFrames(task, *clip, task.FrameLabel.Text());
-        else
+        else if (Plot::IsDrawn(room))
             ADD_FAILURE() << task.Where() << ": there is no clip " << task.MovieName.Text();
-    } else if (task.TaskType == "SCREEN")
-        CheckFrames(task, *Stage::Root().Child(task.MovieName), task.FrameLabel.Text());
-    else if (task.TaskType == "EXPRESION") {
+    } else if (task.TaskType == "EXPRESION") {
         const Item *who = task.CharacterName.empty() ? room.CurCharacterItem : Plot::ItemIn(room, task.CharacterName);
         if (who && who->mc)
-            CheckFace(task, *who);
+            CheckPart(task, *who, "mcCabeza", task.val.Joined());
     }
 }
 }
@@ -95,7 +95,7 @@ TEST(LabelsTest, WhateverTheStoriesShowIsDrawn)
     ASSERT_EQ(Plot::Load(), "");
     Engine::swLoadingGame = true; // frame scripts rest
     for (Task *task : Engine::Tasks)
-        if (Scene *room = task->ParentFriend->Item->Scene ? Plot::RoomOf(*task) : nullptr) {
+        if (Scene *room = Plot::RoomOf(*task)) {
             Engine::curScene = room;
             Check(*task, *room);
         }

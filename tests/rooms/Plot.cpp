@@ -2,6 +2,7 @@
 #include "engine/Floors.h"
 #include "engine/StartUp.h"
 #include "model/Registries.h"
+#include "runtime/Clip.h"
 #include "tasks/Task.h"
 #include <algorithm>
 #include <set>
@@ -72,12 +73,19 @@ Scene *Plot::RoomOf(const Task &task)
     return room;
 }
 
+bool Plot::IsDrawn(const Scene &room)
+{
+    return !room.Movie->GetDrawing()->standIn;
+}
+
 bool Plot::IsKnown(Word path)
 {
     return !path.empty() && path.Text().find_first_of("<*") == std::string::npos;
 }
 
-Item *Plot::ItemIn(const Scene &room, Word name)
+Item *Plot::ItemIn(const Scene &room, std::optional<Word> name)
 {
-    return name == "CURRENT_CHARACTER" ? room.CurCharacterItem : Engine::FindItemByID(name.Text());
+    if (name == Word("CURRENT_CHARACTER"))
+        return room.CurCharacterItem;
+    return name ? Engine::FindItemByID(name->Text()) : nullptr;
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include "model/Word.h"
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -14,7 +15,8 @@ std::string Load(); // the whole house, as it is before play begins. An error li
 std::vector<const Task *> Before(const Task &task); // what has begun in its story when it begins
 bool ChangesRoom(const Task &task);
 Scene *RoomOf(const Task &task); // where it happens. None: only play can tell
+bool IsDrawn(const Scene &room); // not only a stand-in
 
-bool IsKnown(Word path); // not only in play
-Item *ItemIn(const Scene &room, Word name);
+bool IsKnown(Word path); // before play
+Item *ItemIn(const Scene &room, std::optional<Word> name);
 }

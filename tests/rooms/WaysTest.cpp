@@ -1,5 +1,6 @@
 #include "Plot.h"
 #include "engine/Engine.h"
+#include "interaction/Walking.h"
 #include "model/Registries.h"
 #include "runtime/Clip.h"
 #include "tasks/Task.h"
@@ -15,12 +16,10 @@ using namespace Plot;
 namespace {
 struct Spot
 {
-    const Item *user; // what is used while one stands there
-    const Clip *clip;
+    Item *user; // what is used while one stands there
+    std::string name;
     Point at;           // in the room
     bool opens = false; // the walk opens blocked ground there
-
-    std::string Name() const { return (user ? user->ID.Text() + ", " : "") + clip->Parent()->Name() + "." + clip->Name(); }
 };
 
 struct Floor
@@ -29,72 +28,76 @@ struct Floor
 };
 std::map<Scene *, Floor> floors;
 
-// --- who goes where
-
-void Add(std::vector<Spot> &spots, const Item *user, const Clip *clip, const Scene &room, bool opens = false)
+Spot SpotOf(const Scene &room, const Clip &clip, Item *user = nullptr)
 {
-    if (clip)
-        spots.push_back({user, clip, Geometry::Convert({}, *clip, *room.Movie), opens});
+    std::string name = (user ? user->ID.Text() + ", " : "") + clip.Parent()->Name() + "." + clip.Name();
+    return {user, name, Geometry::Convert({}, clip, *room.Movie)};
+}
+
+const Clip *Target(const Item *item)
+{
+    return item && item->mc ? item->mc->Child("mcTarget") : nullptr;
 }
 
 void AddWalk(const Task &task, Scene &room)
 {
-    const Item *user = task.ParentFriend->Item;
+    Item *user = task.ParentFriend->Item;
     const Clip *goal = nullptr;
     if (task.SubType == "TARGET")
-        goal = user->mc;
-    else if (task.SubType == "ITEM") {
-        const Item *item = ItemIn(room, task.ItemName.value_or(""));
-        goal = item ? item->mc : nullptr;
-    } else if (task.SubType == "MOVIE" && IsKnown(task.MovieName))
+        goal = Target(user);
+    else if (task.SubType == "ITEM")
+        goal = Target(ItemIn(room, task.ItemName));
+    else if (task.SubType == "MOVIE" && IsKnown(task.MovieName))
         goal = room.FindMovie(task.MovieName);
-    else
+    else // to where the pointer or somebody else is then
         return;
-    if (goal && task.SubType != "MOVIE")
-        goal = goal->Child("mcTarget");
-    if (goal)
-        Add(floors[&room].goals, user, goal, room, task.FreeTargetPointIfBlocked.value_or(false));
-    else
+    if (!goal) {
         ADD_FAILURE() << task.Where() << ": there is no " << task.MovieName.Text() << " to walk to in " << room.Name.Text();
+        return;
+    }
+    Spot spot = SpotOf(room, *goal, user);
+    spot.opens = task.FreeTargetPointIfBlocked.value_or(false);
+    floors[&room].goals.push_back(spot);
 }
 
 void AddEntry(const Task &task)
 {
     Scene *room = task.SubType == "CHANGE" ? Engine::FindScene(task.SceneName.value_or("").Text()) : nullptr;
-    if (!room || (!task.ItemName && !IsKnown(task.MovieName)))
+    if (!room || !IsDrawn(*room) || (!task.ItemName && !IsKnown(task.MovieName)))
         return;
-    const Item *item = task.ItemName ? ItemIn(*room, task.ItemName.value_or("")) : nullptr;
-    const Clip *entry =
-        task.ItemName ? (item && item->mc ? item->mc->Child("mcTarget") : nullptr) : room->FindMovie(task.MovieName);
-    if (entry)
-        floors[room].entries.push_back(
-            {nullptr, entry, Geometry::Bounds(*entry, *room->Movie, Geometry::Lines::LeftOut).Centre()});
-    else
+    if (const Clip *entry = task.ItemName ? Target(ItemIn(*room, task.ItemName)) : room->FindMovie(task.MovieName)) {
+        Spot spot = SpotOf(*room, *entry);
+        spot.at = Geometry::Bounds(*entry, *room->Movie, Geometry::Lines::LeftOut).Centre();
+        floors[room].entries.push_back(spot);
+    } else
         ADD_FAILURE() << task.Where() << ": there is no " << task.MovieName.Text() << " to enter by in " << room->Name.Text();
 }
 
-// Whoever is put somewhere must get away from there, unless the story itself takes them on.
-void AddPlace(const Task &task, Scene &here)
+// Does somebody who was put somewhere walk away from there, or does the story take them on?
+bool WalksOn(const Task &put, const Item &item)
 {
-    const Item *item = ItemIn(here, task.ItemName.value_or(""));
-    if (!item || !item->IsCharacter || !task.TargetMovieName || !IsKnown(*task.TargetMovieName))
-        return;
-    bool isLed = item == item->Scene->CurCharacterItem, walks = isLed;
-    for (const Task *later : task.ParentFriend->Tasks) {
+    bool isLed = &item == item.Scene->CurCharacterItem;
+    for (const Task *later : put.ParentFriend->Tasks) {
         auto before = Before(*later);
-        if (std::find(before.begin(), before.end(), &task) == before.end())
+        if (std::find(before.begin(), before.end(), &put) == before.end())
             continue;
-        if (later->TaskType == "WALK" &&
-            (later->CharacterMovieName.empty() ? isLed : later->CharacterMovieName == item->mc->Name()))
-            break;
-        bool isTakenOn = (later->TaskType == "MOVE" && ItemIn(here, later->ItemName.value_or("")) == item) ||
-                         later->TaskType == "DELAY" ||
-                         (ChangesRoom(*later) && (later->SceneName != item->Scene->Name || !later->MovieName.empty()));
-        if (isTakenOn)
-            return;
+        Word walker = later->CharacterMovieName;
+        if (later->TaskType == "WALK" && (walker.empty() ? isLed : walker == item.mc->Name()))
+            return true;
+        if (later->TaskType == "DELAY" || (later->TaskType == "MOVE" && ItemIn(*item.Scene, later->ItemName) == &item) ||
+            (ChangesRoom(*later) && (later->SceneName != item.Scene->Name || !later->MovieName.empty())))
+            return false;
     }
-    if (const Clip *guide = item->Scene->FindMovie(*task.TargetMovieName); guide && walks)
-        Add(floors[item->Scene].goals, task.ParentFriend->Item, guide, *item->Scene);
+    return isLed; // by the player
+}
+
+void AddPlace(const Task &task, const Scene &here)
+{
+    Item *item = ItemIn(here, task.ItemName);
+    if (!item || !item->IsCharacter || !task.TargetMovieName || !IsKnown(*task.TargetMovieName) || !WalksOn(task, *item))
+        return;
+    if (const Clip *guide = item->Scene->FindMovie(*task.TargetMovieName))
+        floors[item->Scene].goals.push_back(SpotOf(*item->Scene, *guide, task.ParentFriend->Item));
 }
 
 // --- the floor
@@ -110,10 +113,10 @@ bool Stays(const Item &item)
     });
 }
 
-void Close(CellGrid &floor, const Item &item)
+void Block(Scene &room, Item &item)
 {
-    for (Cell cell : item.BaseCache)
-        floor.Set(cell, false);
+    item.BaseBlocked = false;
+    Engine::SetItemBaseBlocked(room, item, true, true);
 }
 
 CellGrid Reach(const CellGrid &floor, Cell from)
@@ -133,38 +136,36 @@ CellGrid Reach(const CellGrid &floor, Cell from)
     return reached;
 }
 
-CellGrid ReachOf(Scene &room, const CellGrid &bare, const Spot &spot)
-{
-    room.WalkGrid = bare;
-    if (spot.user && spot.user->Scene == &room && !spot.user->IsCharacter)
-        Close(room.WalkGrid, *spot.user);
-    if (spot.opens)
-        room.OpenCellCross(spot.at);
-    return Reach(room.WalkGrid, room.CellAt(spot.at));
-}
-
 void Check(Scene &room, Floor &floor)
 {
-    CellGrid bare = room.TerrainGrid;
+    room.WalkGrid = room.TerrainGrid;
     for (Item *item : room.Items)
-        if (item->BaseBlocked && item->Tipo != 'T' && Stays(*item))
-            Close(bare, *item);
+        if (item->BaseBlocked && Stays(*item))
+            Block(room, *item);
+    const CellGrid bare = room.WalkGrid;
+
     std::erase_if(floor.entries, [&](const Spot &entry) {
         bool isOff = !bare.Walkable(room.CellAt(entry.at));
-        EXPECT_FALSE(isOff) << room.Name.Text() << ": nobody can walk away from " << entry.Name();
+        EXPECT_FALSE(isOff) << room.Name.Text() << ": nobody can walk away from " << entry.name;
         return isOff;
     });
     floor.goals.insert(floor.goals.end(), floor.entries.begin(), floor.entries.end());
     std::set<std::string> done;
-    for (const Spot &goal : floor.goals)
-        if (done.insert(goal.Name()).second) {
-            CellGrid reached = ReachOf(room, bare, goal);
-            for (const Spot &entry : floor.entries)
-                if (!reached.Walkable(room.CellAt(entry.at))) {
-                    ADD_FAILURE() << room.Name.Text() << ", " << goal.Name() << ": there is no way from " << entry.Name();
-                    break;
-                }
-        }
+    for (const Spot &goal : floor.goals) {
+        if (!done.insert(goal.name).second)
+            continue;
+        room.WalkGrid = bare;
+        if (goal.user && goal.user->Scene == &room && !goal.user->IsCharacter)
+            Block(room, *goal.user);
+        if (goal.opens)
+            room.OpenCellCross(goal.at);
+        const CellGrid reached = Reach(room.WalkGrid, room.CellAt(goal.at));
+        for (const Spot &entry : floor.entries)
+            if (!reached.Walkable(room.CellAt(entry.at))) {
+                ADD_FAILURE() << room.Name.Text() << ", " << goal.name << ": there is no way from " << entry.name;
+                break;
+            }
+    }
 }
 }
 
@@ -173,20 +174,20 @@ TEST(WaysTest, EverybodyGetsWhereTheStoriesSendThem)
     ASSERT_EQ(Load(), "");
     for (Scene *room : Engine::Scenes)
         for (const Clip *exit : room->Movie->Children())
-            if (exit->Name().starts_with("mcFlecha"))
-                Add(floors[room].entries, nullptr, exit->Child("mcTarget"), *room);
+            if (const Clip *target = exit->Child("mcTarget"); target && exit->Name().starts_with("mcFlecha"))
+                floors[room].entries.push_back(SpotOf(*room, *target));
     for (const Task *task : Engine::Tasks) {
-        Scene *room = task->ParentFriend->Item->Scene ? RoomOf(*task) : nullptr;
-        if (!room)
+        if (ChangesRoom(*task))
+            AddEntry(*task);
+        Scene *room = RoomOf(*task);
+        if (!room || !IsDrawn(*room))
             continue;
         if (task->TaskType == "WALK")
             AddWalk(*task, *room);
         else if (task->TaskType == "MOVE" && task->SubType == "ITEM")
             AddPlace(*task, *room);
-        else if (ChangesRoom(*task))
-            AddEntry(*task);
     }
     for (auto &[room, floor] : floors)
-        if (!room->Movie->GetDrawing()->standIn)
+        if (IsDrawn(*room))
             Check(*room, floor);
 }

@@ -1,10 +1,11 @@
+#include "engine/StartUp.h"
 #include "rooms/Room.h"
 #include <benchmark/benchmark.h>
 
 // As many steps as all rooms of the finished house have together.
 static void TellTheStoriesOfAHouse(benchmark::State &state)
 {
-    if (std::string error = BuildAllRooms(SOURCE_FOLDER); !error.empty())
+    if (std::string error = Main::LoadHouse(); !error.empty())
         return state.SkipWithError(error.c_str());
     Room room("CUARTO_DUMMY");
     for (auto _ : state)

@@ -1,15 +1,16 @@
 #include "Script.h"
 #include "engine/Engine.h"
+#include "engine/StartUp.h"
 #include "model/Registries.h"
 #include "rooms/Listing.h"
 #include "rooms/Rooms.h"
 #include <algorithm>
 
-// Rooms as their scripts build them, before anything happens in them.
+// Rooms as their scripts build them, with everyone where a new game begins.
 namespace {
 std::string Build(const Arguments &)
 {
-    if (std::string error = BuildAllRooms(SOURCE_FOLDER); !error.empty())
+    if (std::string error = Main::LoadHouse(); !error.empty())
         throw Failure{error};
     return std::to_string(Engine::Scenes.size()) + " rooms, " + std::to_string(Engine::Items.size()) + " items, " +
            std::to_string(Engine::Friends.size()) + " ways of use, " + std::to_string(Engine::Tasks.size()) + " tasks";
@@ -27,12 +28,16 @@ std::string ShowRooms()
 
 std::string ShowItems(const Arguments &arguments)
 {
-    if (arguments.Count() > 1 && !Engine::FindScene(arguments.Word(1)))
+    const Scene *room = arguments.Count() > 1 ? Engine::FindScene(arguments.Word(1)) : nullptr;
+    if (arguments.Count() > 1 && !room)
         throw Failure{"there is no room " + arguments.Word(1)};
     std::string text;
     for (const Item *item : Engine::Items)
-        if (item->Scene && (arguments.Count() < 2 || item->Scene->Name == arguments.Word(1)))
+        if (item->Scene && (!room || item->Scene == room))
             text += "\n" + Listing::Of(*item);
+    if (room)
+        for (const SortRule *rule : room->SortRules)
+            text += "\n" + Listing::Of(*rule);
     return text;
 }
 

@@ -1,12 +1,8 @@
-#include "model/RoomScripts.h"
-#include "engine/Loader.h"
-#include "model/Registries.h"
 #include "rooms/Rooms.h"
+#include "model/Registries.h"
+#include "model/RoomScripts.h"
 #include "runtime/Clip.h"
-#include "runtime/Drawing.h"
 #include "runtime/Stage.h"
-#include "text/DialogRunner.h"
-#include "text/Translations.h"
 
 RoomScript FindRoomScript(std::string_view className)
 {
@@ -30,23 +26,4 @@ void Main::RegisterScenes()
     music = "loop_suspenso_3_low";
     OTHER_WORLD_ROOMS(REGISTER)
 #undef REGISTER
-}
-
-std::string BuildAllRooms(const std::string &folder)
-{
-    if (std::string error = Drawings::Load(folder + "/art"); !error.empty())
-        return error;
-    if (std::string error = Translations::Load(folder + "/texts"); !error.empty())
-        return error;
-    Stage::Start();
-    Stage::Root().GoToAndStop("BeginGame");
-    static BlockAdmin runner(nullptr);
-    Engine::DialogRunner = &runner;
-
-    Engine::MakePlaceholders();
-    Main::RegisterScenes();
-    do
-        Engine::StartSlice();
-    while (!Engine::LoadRoomScripts() && !Engine::GameOver);
-    return Engine::GameOver ? "a room script has made a mistake" : "";
 }
