@@ -28,6 +28,20 @@ TEST_F(Yard, AThingTakenAwayOpensItsFloorButNotThatOfOthers)
     EXPECT_EQ(Cells(), "........../........../........../........../.....X..../..........");
 }
 
+TEST_F(Yard, AThingThatAStoryHidesOpensItsFloor)
+{
+    Engine::SetItemBaseBlocked(*yard, *box, true, true);
+    Engine::SetItemBaseBlocked(*yard, *barrel, true, true);
+    auto show = [&](bool visible) {
+        Do("ITEM", "VISIBLE", visible, [](Task &task) { task.ItemName = "CAJA"; });
+        Frames(5);
+    };
+    show(false);
+    EXPECT_EQ(Cells(), "........../........../.....XXX../.....XXX../.....XXX../..........");
+    show(true);
+    EXPECT_EQ(Cells(), "........../.XXXXX..../.XXXXXXX../.XXXXXXX../.....XXX../..........");
+}
+
 TEST_F(Yard, BasesStayLiftedUntilTheyAreRestored)
 {
     Engine::SetItemBaseBlocked(*yard, *box, true, true);

@@ -100,6 +100,17 @@ TEST_F(Yard, NothingHangsWhereNobodyCanWalk)
     EXPECT_EQ(PlaceOf(*girl), (Point{243.5, 282.5}));
 }
 
+TEST_F(Yard, SheGetsAwayFromWhereNobodyCanStand)
+{
+    girl->mc->SetX(500); // beyond the floor
+    Tap({264, 284});
+    Frames(4);
+    EXPECT_FALSE(Engine::curFlowFriend || girl->MovieCharacter->WalkTask);
+    Task &walk = Do("WALK", "TARGET", "", {}, exit);
+    EXPECT_NE(walk.State, Task::Running);
+    EXPECT_TRUE(Engine::curFlowFriend); // and the next step takes her to another room
+}
+
 TEST_F(Yard, OthersStandOnClosedFloorAndGetAway)
 {
     Engine::SetItemBaseBlocked(*yard, *cat, true, true);

@@ -17,6 +17,7 @@
 #include "save/SaveState.h"
 #include "tasks/Scheduler.h"
 #include "tasks/Task.h"
+#include <cmath>
 #include <cstdlib>
 #include <filesystem>
 #include <iostream>
@@ -251,6 +252,14 @@ bool Holds(const Arguments &arguments, size_t first)
         const Clip *graph = FindThing(name).IsCharacter ? FindThing(name).mc : FindThing(name).Graph();
         return graph && graph->GetDrawing()->LabelFrame(arguments.From(first + 2)) == graph->Frame();
     }
+    if (what == "at") { // where it stands in the room, to a pixel
+        const Clip *clip = FindThing(name).mc;
+        return clip && std::hypot(clip->X() - arguments.Number(first + 2), clip->Y() - arguments.Number(first + 3)) < 1;
+    }
+    if (what == "covers") { // another thing of its room, where they overlap
+        const Clip *clip = FindThing(name).mc, *other = FindThing(arguments.Word(first + 2)).mc;
+        return clip && other && clip->Parent()->IndexOf(clip) > clip->Parent()->IndexOf(other);
+    }
     throw Failure{"\"" + what + "\" is no condition"};
 }
 
@@ -279,7 +288,7 @@ std::string Until(const Arguments &arguments)
     size_t words = arguments.Count();
     size_t needed = arguments.Word(0) == "not" ? 3 : 2;
     const std::string &what = arguments.Word(needed - 2);
-    needed += what == "var" || what == "frame";
+    needed += what == "var" || what == "frame" || what == "covers" ? 1 : what == "at" ? 2 : 0;
     int most = 20000;
     if (words > needed)
         if (auto number = Text::ToNumber(arguments.Word(words - 1)))
@@ -333,6 +342,26 @@ std::string Tap(const Arguments &arguments)
     return "at " + Text::FromNumber(Text::Round(Stage::Pointer().x)) + " " + Text::FromNumber(Text::Round(Stage::Pointer().y));
 }
 
+// Whether a story changes to that room, itself or by what it launches.
+bool LeadsTo(const Friend *story, Word room, int further = 3)
+{
+    return story && further > 0 && std::any_of(story->Tasks.begin(), story->Tasks.end(), [&](Task *task) {
+               bool changes = task->TaskType == "SCENE" && task->SubType == "CHANGE" && task->SceneName == room;
+               return changes || LeadsTo(task->LaunchedFriend(), room, further - 1);
+           });
+}
+
+std::string Go(const Arguments &arguments)
+{
+    NeedGame();
+    for (const Item *item : Engine::curScene->Items)
+        if (item->mc && item->HasMouseEvents && LeadsTo(item->MouseFriend, arguments.Word(0)) && PointAt(*item)) {
+            TapHere();
+            return "by " + item->ID.Text();
+        }
+    throw Failure{"nothing that can be tapped leads there"};
+}
+
 std::string SetOption(const Arguments &arguments)
 {
     const std::string &name = arguments.Word(0), &value = arguments.Word(1);
@@ -362,6 +391,7 @@ void AddGameCommands(Commands &commands)
     commands["until"] = Until;
     commands["idle"] = Idle;
     commands["tap"] = Tap;
+    commands["go"] = Go;
     commands["option"] = SetOption;
     commands["expect"] = [](const Arguments &arguments) {
         if (!Holds(arguments, 0))
@@ -384,6 +414,10 @@ void AddGameCommands(Commands &commands)
         }
         if (what == "flow")
             return ShowFlow();
+        if (what == "grid") { // 1 is free, X is not
+            NeedGame();
+            return "\n" + Text::ReplaceAll(Engine::curScene->DumpWalkGrid(), "\r", "\n");
+        }
         if (what == "flags") {
             std::string text;
             for (Word flag : Engine::Actions)

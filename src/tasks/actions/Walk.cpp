@@ -148,18 +148,13 @@ static void FreeBaseAtItem(Item &item, bool restoreOthers)
     item.ReScanBase = true;
 }
 
-static bool FindWay(Task &task, MovieCharacter &walker, Point to)
+static bool SetOut(const Task &task, MovieCharacter &walker, Point to)
 {
-    Item &item = *walker.CurItem;
-    bool throughNearBases = task.ReleaseNearBases.value_or(true);
-    FreeBaseAtItem(item, !throughNearBases);
     bool opensTarget = (task.FreeTargetPointIfBlocked.value_or(true) || FreeTargetPointsIfBlocked) && !SkipTerrainMapping &&
                        task.SubType != "MOUSE" && task.SubType != "CHARACTER" && curScene->OpenCellCross(to);
-    bool goes = !IsOnBase(item) && ProcessTerrainClick(to, walker);
+    bool goes = ProcessTerrainClick(to, walker);
     if (opensTarget)
         curScene->CloseOpenedCells();
-    if (throughNearBases)
-        RestoreWalkItemBases(*curScene);
     return goes;
 }
 
@@ -197,8 +192,17 @@ void Actions::DoWalk(Task &task)
         return StopWalkingCharacter(*walker);
     task.ApplyExpression(item.NormalExpresion, true, &item);
     walker->UpdateConditionalParts();
-    if (!FindWay(task, *walker, *to)) {
-        walker->WalkTask = nullptr;
+
+    const bool throughNearBases = task.ReleaseNearBases.value_or(true);
+    FreeBaseAtItem(item, !throughNearBases);
+    const bool isStuck = IsOnBase(item), goes = !isStuck && SetOut(task, *walker, *to);
+    if (throughNearBases)
+        RestoreWalkItemBases(*curScene);
+    if (goes)
+        return;
+    walker->WalkTask = nullptr;
+    if (isStuck) // the story goes on, so that she can at least leave
+        task.GiveUp(walker->MovieName.Text() + " stands where nobody can walk");
+    else
         Refuse(task, walker->MovieName.Text() + " finds no way");
-    }
 }

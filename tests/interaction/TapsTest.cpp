@@ -1,0 +1,127 @@
+#include "Yard.h"
+#include "interaction/InputRules.h"
+
+struct Taps : Yard
+{
+    Friend *use = nullptr;
+
+    Taps()
+    {
+        use = box->AddFriend("MOUSE");
+        use->AddTask("ESPERA", "DATA", "", "", "START");
+        box->MouseFriend = use;
+        box->EnableMouseEvents();
+    }
+    // Whether the box answers a tap now.
+    bool Answers()
+    {
+        Tap({125, 215});
+        bool answers = Engine::curFlowFriend == use;
+        Engine::StopFlows();
+        return answers;
+    }
+};
+
+TEST_F(Taps, FollowTheRulesOfTheStory)
+{
+    EXPECT_TRUE(Answers());
+    EXPECT_EQ(Inventario::LastItemTargeted, box);
+    EXPECT_EQ(use->DragItem, yard->MouseItem);
+
+    Engine::DisabledMenuItems = "CAJ;CAJA";
+    EXPECT_FALSE(Answers());
+    Engine::DisabledMenuItems = "CAJ";
+    EXPECT_TRUE(Answers());
+    Engine::MenuSceneBlocked = true;
+    EXPECT_FALSE(Answers());
+    Engine::EnabledMenuItems = "BARRIL;CAJA";
+    EXPECT_TRUE(Answers());
+    for (bool Item::*blocked : {&Item::MouseBlocked, &Item::MouseClickBlocked}) {
+        box->*blocked = true;
+        EXPECT_FALSE(Answers());
+        box->*blocked = false;
+    }
+    Inventario::AuxRelease = true; // the tap that has ended a drop
+    EXPECT_FALSE(Answers());
+    EXPECT_TRUE(Answers());
+
+    Engine::WalkBlocked = true;
+    Tap({264, 284});
+    EXPECT_FALSE(girl->MovieCharacter->swWalking);
+}
+
+TEST_F(Taps, AreLostWhileAStoryGoesOn)
+{
+    Tap({125, 215});
+    ASSERT_EQ(Engine::curFlowFriend, use);
+    Tap({264, 284});
+    EXPECT_EQ(Engine::curFlowFriend, use);
+    Frames(5);
+    EXPECT_EQ(Engine::curFlowFriend, use);
+}
+
+TEST_F(Taps, BreakOffAWalkOnlyBeforeAnythingHasComeOfIt)
+{
+    Friend &tap = *yard->FindItem("TERRENO_CUARTO_PATIO")->MouseFriend;
+    Task &walk = *tap.Tasks[0], &decision = *tap.AddTask("DECIDE", "CONDITIONAL", "", "", ""),
+         &step = *tap.AddTask("PASO", "DATA", "", "", "");
+    struct
+    {
+        int walking, deciding, stepping;
+        std::optional<bool> canStop;
+        bool breaksOff;
+    } cases[] = {
+        {Task::Running, Task::Idle, Task::Idle, {}, true},      {Task::Running, Task::Finished, Task::Idle, {}, true},
+        {Task::Running, Task::Running, Task::Idle, {}, false},  {Task::Running, Task::Idle, Task::Finished, {}, false},
+        {Task::Finished, Task::Idle, Task::Idle, {}, false},    {Task::Running, Task::Idle, Task::Idle, false, false},
+        {Task::Running, Task::Running, Task::Idle, true, true},
+    };
+    for (const auto &each : cases) {
+        Tap({350, 284});
+        walk.State = each.walking, decision.State = each.deciding, step.State = each.stepping;
+        walk.CanStopState = each.canStop ? 2 : 1;
+        walk.swCanStop = each.canStop.value_or(false);
+        EXPECT_EQ(Inventario::ProcessRelease(), each.breaksOff) << &each - cases;
+        Engine::StopFlows();
+        girl->mc->SetX(243.5);
+    }
+}
+
+TEST_F(Taps, DropsHaveRulesOfTheirOwn)
+{
+    EXPECT_TRUE(Inventario::CanDropOn(*box));
+    box->DropBlocked = true;
+    EXPECT_FALSE(Inventario::CanDropOn(*box));
+    box->InInventory = true; // there it means nothing
+    EXPECT_TRUE(Inventario::CanDropOn(*box));
+    Engine::DisabledInventoryDragItems = "CAJA";
+    EXPECT_FALSE(Inventario::CanDropOn(*box));
+    Engine::InventoryDragBlocked = true;
+    Engine::EnabledInventoryDragItems = "CAJA";
+    EXPECT_TRUE(Inventario::CanDropOn(*box));
+
+    use->StartInvTask = use->StartTask;
+    Inventario::TryCombination(barrel, box, use, false);
+    EXPECT_EQ(Engine::curFlowFriend, use);
+    EXPECT_TRUE(Inventario::swIgnoreNextPress);
+}
+
+TEST_F(Taps, APressClosesAPanelThatWasRead)
+{
+    Event press{EventType::Press};
+    Task &panel = Do("DATA", "", "");
+    Engine::PanelTask = &panel;
+    Frames(2);
+    Engine::OnMouseDown(press);
+    EXPECT_TRUE(Engine::PanelTask);
+    Frames(1);
+    panel.BlockSkip = true;
+    Engine::OnMouseDown(press);
+    EXPECT_TRUE(Engine::PanelTask);
+    panel.BlockSkip = false;
+    panel.swClickEndsFlow = true;
+    Engine::OnMouseDown(press);
+    EXPECT_FALSE(Engine::PanelTask || Engine::curFlowFriend);
+    EXPECT_EQ(panel.State, Task::Finished);
+    EXPECT_TRUE(Engine::IgnoreMouseUp); // the same tap leads her nowhere
+}
