@@ -20,7 +20,7 @@ struct Program
         Storage::UseFolder(storage);
         System::UseLanguage(language);
         Clock::CountFrames(0);
-        ASSERT_EQ(Main::Open(SOURCE_FOLDER, Sound::Device::Silent), "");
+        ASSERT_EQ(Main::Open(Main::SourceFolder, Sound::Device::Silent), "");
         for (int frame = 0; Stage::Root().Frame() < 5; frame++) {
             ASSERT_LT(frame, 50) << "it does not reach the title";
             Wait(1);

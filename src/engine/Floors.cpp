@@ -19,7 +19,7 @@ static std::string WhyNoGood(const std::string &file)
         return "there is no " + file;
     std::error_code error;
     const auto measured = std::filesystem::last_write_time(file, error);
-    if (Main::Folder == SOURCE_FOLDER)
+    if (Main::Folder == Main::SourceFolder)
         for (const auto &entry : std::filesystem::recursive_directory_iterator(Main::Folder + "/art", error))
             if (entry.path().extension() == ".svg" && entry.last_write_time(error) > measured)
                 return entry.path().string() + " is newer than " + file;
@@ -46,7 +46,7 @@ void Engine::LoadTerrainMaps()
         if (mistake.empty() && scene->WalkGridRuns.empty())
             mistake = scene->Name.Text() + " is missing in " + Main::Made("floors.tsv");
     if (!mistake.empty())
-        StopEngine(mistake + ". This makes it: cmake --build " BUILD_FOLDER);
+        StopEngine(mistake + ". This makes it: cmake --build " + Main::BuildFolder);
 }
 
 void Engine::LoadObstacleFootprints()

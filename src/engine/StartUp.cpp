@@ -20,12 +20,14 @@
 #include "text/Translations.h"
 #include <filesystem>
 
+const std::string Main::SourceFolder = SOURCE_FOLDER, Main::BuildFolder = BUILD_FOLDER;
+
 std::string Main::FindFolder()
 {
     std::error_code error;
     auto program = std::filesystem::read_symlink("/proc/self/exe", error);
     auto installed = program.parent_path().parent_path() / "share/brambleton";
-    return std::filesystem::exists(installed / "art", error) ? installed.string() : SOURCE_FOLDER;
+    return std::filesystem::exists(installed / "art", error) ? installed.string() : SourceFolder;
 }
 
 static void InitStage()
@@ -36,32 +38,40 @@ static void InitStage()
 
 std::string Main::Made(const std::string &name)
 {
-    return (Folder == SOURCE_FOLDER ? BUILD_FOLDER : Folder) + "/" + name;
+    return (Folder == SourceFolder ? BuildFolder : Folder) + "/" + name;
 }
 
-static std::string OpenStage(const std::string &folder)
+static std::string ReadDrawings(const std::string &folder)
 {
     for (std::string mistake : {TextLayout::Open(), Drawings::Load(folder + "/art"), Translations::Load(folder + "/texts")})
         if (!mistake.empty())
             return mistake;
+    return Drawings::InFile("screens/root.svg") ? "" : folder + "/art/screens/root.svg: there is no drawing \"root\"";
+}
+
+static void StartStage()
+{
     Clips::AttachFrameScripts();
     Stage::Start(InitStage);
-    return "";
 }
 
 std::string Main::Open(const std::string &folder, Sound::Device device)
 {
     Folder = folder;
-    if (std::string mistake = Sound::Open(Made("sounds"), device); !mistake.empty())
-        System::SayOnce(mistake); // one can play without
-    return OpenStage(folder);
+    std::string mistake = ReadDrawings(folder);
+    if (mistake.empty())
+        mistake = Sound::Open(Made("sounds"), device);
+    if (mistake.empty())
+        StartStage();
+    return mistake;
 }
 
 std::string Main::LoadHouse()
 {
-    Folder = SOURCE_FOLDER;
-    if (std::string mistake = OpenStage(Folder); !mistake.empty())
+    Folder = SourceFolder;
+    if (std::string mistake = ReadDrawings(Folder); !mistake.empty())
         return mistake;
+    StartStage();
     Stage::Root().GoToAndStop("BeginGame");
     while (Engine::LoadingStage <= Engine::LastLoadingStage && !Engine::GameOver)
         Engine::RunTick();

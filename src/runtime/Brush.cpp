@@ -126,12 +126,6 @@ Rect Around(const TextLayout::Layout &layout, Rect box)
     return Grown({box.left - side, box.top, box.right + side, std::max(box.bottom, box.top + layout.height)}, layout.size * .3);
 }
 
-const TextLayout::Layout &LayoutOf(const Clip &textField)
-{
-    const Clip::Field &field = *textField.TextField();
-    return TextLayout::Measure(textField.FieldText(), field.size, field.wrap ? field.width : 0, field.bold, field.italic);
-}
-
 // Each value becomes the mean of those around it in its line.
 void Blur(std::vector<uint8_t> &values, int lines, int lineStep, int length, int step, int radius)
 {
@@ -163,7 +157,7 @@ void Brush::Paint(cairo_t *canvas, const Picture &picture, Ink ink)
 void Brush::PaintField(cairo_t *canvas, const Clip &textField)
 {
     const Clip::Field &field = *textField.TextField();
-    TextLayout::Layout layout = LayoutOf(textField);
+    TextLayout::Layout layout = TextLayout::Measure(textField);
     layout.lines.erase(layout.lines.begin(), layout.lines.begin() + std::min<size_t>(field.firstLine - 1, layout.lines.size()));
     if (!field.grows) // lines that would begin below the field are not shown
         while (!layout.lines.empty() && double(layout.lines.size() - 1) * layout.lineHeight >= field.height)
@@ -241,7 +235,7 @@ Rect Brush::Reach(const Picture &picture)
 Rect Brush::ReachOfField(const Clip &textField)
 {
     const Clip::Field &field = *textField.TextField();
-    return Around(LayoutOf(textField), {0, 0, field.width, field.height});
+    return Around(TextLayout::Measure(textField), {0, 0, field.width, field.height});
 }
 
 Rect Brush::Pixels(const Matrix &toPixels, const Rect &box)

@@ -4,7 +4,6 @@
 #include "runtime/TextLayout.h"
 #include <algorithm>
 #include <cmath>
-#include <numbers>
 #include <unordered_set>
 
 // Some 15,000 clips exist at once; these things belong to few of them.
@@ -315,11 +314,8 @@ Matrix Clip::Place() const
     const auto &[x, y, scaleX, scaleY, rotation, alpha, visible] = placement;
     if (rotation == 0)
         return {scaleX, 0, 0, scaleY, x, y};
-    double quarters = rotation / 90;
-    double cosine = std::cos(rotation * std::numbers::pi / 180), sine = std::sin(rotation * std::numbers::pi / 180);
-    if (quarters == std::floor(quarters)) // edges stay exactly upright
-        cosine = std::round(cosine), sine = std::round(sine);
-    return {scaleX * cosine, scaleX * sine, -scaleY * sine, scaleY * cosine, x, y};
+    const Matrix turn = Matrix::Turn(rotation);
+    return {scaleX * turn.a, scaleX * turn.b, scaleY * turn.c, scaleY * turn.d, x, y};
 }
 
 double Clip::Width() const

@@ -1,4 +1,5 @@
 #include "runtime/Clock.h"
+#include "runtime/System.h"
 #include <algorithm>
 #include <chrono>
 #include <ctime>
@@ -60,7 +61,7 @@ static void FireUpTo(double time)
         if (counted.on)
             counted.passed = next.at;
         if (const auto whenDone = next.timer->WhenDone) // a copy: it may destroy its timer
-            whenDone();
+            System::Guard(whenDone, [] { return "Timer"; });
     }
 }
 

@@ -164,8 +164,7 @@ struct Drawing
     int LabelFrame(std::string_view label) const; // 0 when there is none
 };
 
-namespace Drawings
-{
+namespace Drawings {
 // Reads every drawing below a folder. An empty answer is success; else a line for each mistake, with file and element.
 std::string Load(const std::string &folder);
 

@@ -4,6 +4,16 @@
 #include <algorithm>
 #include <cmath>
 #include <limits>
+#include <numbers>
+
+Matrix Matrix::Turn(double degrees)
+{
+    const double angle = degrees * std::numbers::pi / 180, quarters = degrees / 90;
+    double cosine = std::cos(angle), sine = std::sin(angle);
+    if (quarters == std::floor(quarters))
+        cosine = std::round(cosine), sine = std::round(sine);
+    return {cosine, sine, -sine, cosine, 0, 0};
+}
 
 Matrix Matrix::operator*(const Matrix &inner) const
 {

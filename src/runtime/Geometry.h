@@ -17,6 +17,7 @@ struct Matrix
     double a = 1, b = 0, c = 0, d = 1, tx = 0, ty = 0;
 
     Point operator()(Point p) const { return {a * p.x + c * p.y + tx, b * p.x + d * p.y + ty}; }
+    static Matrix Turn(double degrees);          // clockwise; edges stay exactly upright at right angles
     Matrix operator*(const Matrix &inner) const; // inner first
     Rect BoxOf(const Rect &box) const;           // the box round it
     std::optional<Matrix> Inverse() const;       // none when it flattens everything

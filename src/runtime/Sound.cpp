@@ -3,6 +3,7 @@
 #include "runtime/System.h"
 #include <SDL.h>
 #include <algorithm>
+#include <alsa/asoundlib.h>
 #include <array>
 #include <cmath>
 #include <cstdint>
@@ -151,6 +152,9 @@ static std::vector<int16_t> ReadSamples(const Recording &recording)
     return samples;
 }
 
+// Where there is no sound card, its library complains in a dozen lines; one of ours is enough.
+static void KeepSilent(const char *, int, const char *, int, const char *, ...) {}
+
 std::string Sound::Open(const std::string &folder, Device device)
 {
     std::string broken;
@@ -166,6 +170,8 @@ std::string Sound::Open(const std::string &folder, Device device)
     }
     if (error)
         broken = "The sounds in " + folder + " can't be read: " + error.message();
+    if (!broken.empty())
+        return broken;
 
     hasOutput = device != Device::None;
     if (device == Device::Speakers) {
@@ -175,6 +181,7 @@ std::string Sound::Open(const std::string &folder, Device device)
         wanted.channels = 2;
         wanted.samples = 1024; // half a frame of the game: positions move on in every frame
         wanted.callback = Fill;
+        snd_lib_error_set_handler(KeepSilent);
         if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0)
             speakers = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
         if (speakers) {
@@ -184,7 +191,7 @@ std::string Sound::Open(const std::string &folder, Device device)
             System::SayOnce(std::string("The game plays without sound: ") + SDL_GetError());
         }
     }
-    return broken;
+    return "";
 }
 
 void Sound::Close()
@@ -267,7 +274,7 @@ void Sound::SendCompletions()
     // One by one: a handler may stop others that are over as well.
     while (Voice *voice = TakeFinished())
         if (const auto whenComplete = voice->WhenComplete)
-            whenComplete();
+            System::Guard(whenComplete, [] { return "End of a sound"; });
 }
 
 double Sound::UntilNextCompletion()

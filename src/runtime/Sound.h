@@ -28,7 +28,7 @@ enum class Device
     None      // the same, but reports no audio output
 };
 // Takes the WAV files of a folder, 16 bits, mono or stereo: "bell.wav" is the sound "bell".
-// An error line, or "". All sounds but the broken ones can be played in either case.
+// An error line, or "".
 std::string Open(const std::string &folder, Device device);
 void Close();
 bool HasOutput();

@@ -22,11 +22,7 @@ std::vector<Listener> &Listeners(EventType type)
 void Call(const Listener &listener, Event &event)
 {
     event.target = listener.clip;
-    try {
-        listener.handler(event);
-    } catch (const std::exception &error) {
-        System::SayOnce("Event handler of " + listener.clip->Name() + ": " + error.what());
-    }
+    System::Guard([&] { listener.handler(event); }, [&] { return "Event handler of " + listener.clip->Name(); });
 }
 
 // To the handlers that were there when it began and still are: each may add and remove others.

@@ -207,25 +207,13 @@ bool Svg::ReadTime(std::string_view text, double &frames)
 Matrix Svg::Move::AsMatrix() const
 {
     const auto &n = numbers;
-    auto turned = [](double degrees) -> Matrix {
-        double quarters = degrees / 90;
-        if (quarters == std::floor(quarters)) // exactly upright or lying
-        {
-            constexpr double sines[] = {0, 1, 0, -1};
-            int quarter = int(std::fmod(quarters, 4)) + 4;
-            double sine = sines[quarter % 4], cosine = sines[(quarter + 1) % 4];
-            return {cosine, sine, -sine, cosine, 0, 0};
-        }
-        double angle = degrees * std::numbers::pi / 180;
-        return {std::cos(angle), std::sin(angle), -std::sin(angle), std::cos(angle), 0, 0};
-    };
     switch (kind) {
     case Kind::Translate:
         return {1, 0, 0, 1, n[0], n[1]};
     case Kind::Scale:
         return {n[0], 0, 0, n[1], 0, 0};
     case Kind::Rotate:
-        return Matrix{1, 0, 0, 1, n[1], n[2]} * turned(n[0]) * Matrix{1, 0, 0, 1, -n[1], -n[2]};
+        return Matrix{1, 0, 0, 1, n[1], n[2]} * Matrix::Turn(n[0]) * Matrix{1, 0, 0, 1, -n[1], -n[2]};
     case Kind::SkewX:
         return {1, 0, std::tan(n[0] * std::numbers::pi / 180), 1, 0, 0};
     case Kind::SkewY:

@@ -122,7 +122,7 @@ void System::Later(std::function<void()> event)
 void System::SendWaiting()
 {
     for (const auto &event : std::exchange(waiting, {})) // what these ask for waits until the next frame is over
-        event();
+        Guard(event, [] { return "Event"; });
 }
 
 void System::SayOnce(const std::string &line)

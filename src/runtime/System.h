@@ -1,4 +1,5 @@
 #pragma once
+#include <exception>
 #include <functional>
 #include <string>
 
@@ -31,4 +32,14 @@ void SendWaiting();
 
 // One line on the error output, once for each text.
 void SayOnce(const std::string &line);
+
+// Handlers of the game end here, whatever they throw: it is said, and the game goes on.
+template <class Handler, class Name> void Guard(Handler handler, Name name)
+{
+    try {
+        handler();
+    } catch (const std::exception &error) {
+        SayOnce(name() + (": " + std::string(error.what())));
+    }
+}
 }

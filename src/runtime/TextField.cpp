@@ -3,14 +3,6 @@
 #include <algorithm>
 #include <cmath>
 
-namespace {
-const TextLayout::Layout &LayoutOf(const Clip &clip)
-{
-    const Clip::Field &field = *clip.TextField();
-    return TextLayout::Measure(clip.FieldText(), field.size, field.wrap ? field.width : 0, field.bold, field.italic);
-}
-}
-
 void Clip::BeginField(const Words &words)
 {
     field = std::make_unique<Field>();
@@ -43,7 +35,7 @@ void Clip::ResizeField(double width, double height)
 void Clip::FitField()
 {
     if (field->grows) {
-        const TextLayout::Layout &layout = LayoutOf(*this);
+        const TextLayout::Layout &layout = TextLayout::Measure(*this);
         if (!field->wrap)
             field->width = layout.width;
         field->height = layout.height;
@@ -109,7 +101,7 @@ int Clip::LineAt(Point own) const
 {
     if (!field || !Rect{0, 0, field->width, field->height}.Contains(own))
         return 0;
-    const TextLayout::Layout &layout = LayoutOf(*this);
+    const TextLayout::Layout &layout = TextLayout::Measure(*this);
     double line = field->firstLine + std::floor(own.y / layout.lineHeight);
     return line <= double(layout.lines.size()) ? int(line) : 0;
 }
@@ -118,7 +110,7 @@ int Clip::LastFirstLine() const
 {
     if (!field)
         return 1;
-    const TextLayout::Layout &layout = LayoutOf(*this);
+    const TextLayout::Layout &layout = TextLayout::Measure(*this);
     double shown = std::max(std::floor(field->height / layout.lineHeight), 1.0);
     return int(std::max(double(layout.lines.size()) - shown + 1, 1.0));
 }

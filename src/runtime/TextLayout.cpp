@@ -1,4 +1,5 @@
 #include "runtime/TextLayout.h"
+#include "runtime/Clip.h"
 #include <algorithm>
 #include <filesystem>
 #include <pango/pangocairo.h>
@@ -226,6 +227,12 @@ void TextLayout::Trace(cairo_t *path, const Layout &layout, Point topLeft, doubl
 const TextLayout::Layout &TextLayout::Measure(const Words &words)
 {
     return Measure(WordsToShow ? WordsToShow(words.text) : words.text, words.size, words.box.Width(), words.bold, words.italic);
+}
+
+const TextLayout::Layout &TextLayout::Measure(const Clip &textField)
+{
+    const Clip::Field &field = *textField.TextField();
+    return Measure(textField.FieldText(), field.size, field.wrap ? field.width : 0, field.bold, field.italic);
 }
 
 Rect TextLayout::Bounds(const Words &words)

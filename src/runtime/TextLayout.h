@@ -5,6 +5,7 @@
 #include <vector>
 
 struct _cairo;
+class Clip;
 
 // Measures and breaks text. One font, without hinting, so that texts measure the same everywhere.
 namespace TextLayout {
@@ -40,5 +41,6 @@ void Trace(_cairo *path, const Layout &layout, Point topLeft, double width = 0, 
 // The words to show for a drawing's Spanish ones; asked whenever they are measured or drawn.
 inline std::string (*WordsToShow)(const std::string &spanish) = nullptr;
 const Layout &Measure(const Words &words); // as they stand now
+const Layout &Measure(const Clip &textField);
 Rect Bounds(const Words &words);
 }

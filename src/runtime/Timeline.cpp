@@ -118,11 +118,8 @@ void Clip::RunScript()
     scriptDue = false;
     if (!OnArrival || ClassName().empty())
         return;
-    try {
-        OnArrival(*this);
-    } catch (const std::exception &error) {
-        System::SayOnce("Frame script of " + ClassName() + ", frame " + std::to_string(frame) + ": " + error.what());
-    }
+    System::Guard([&] { OnArrival(*this); },
+                  [&] { return "Frame script of " + ClassName() + ", frame " + std::to_string(frame); });
 }
 
 void Clip::Arrive(int number)

@@ -11,10 +11,7 @@
 
 namespace {
 SDL_Window *window = nullptr;
-SDL_Renderer *renderer = nullptr;
-SDL_Texture *texture = nullptr;
-int width = 0, height = 0; // of the texture, in pixels
-bool active = true;        // the player's keys come here
+bool active = true; // the player's keys come here
 
 void ToggleFullScreen()
 {
@@ -27,35 +24,28 @@ bool IsShown()
     return !(SDL_GetWindowFlags(window) & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN));
 }
 
-void Present()
+// Puts into the window what is painted anew, or everything where the system may have lost it. The picture has the size of the
+// window, so this needs no graphics card.
+void ShowPicture(bool everything = false)
 {
-    SDL_RenderClear(renderer);
-    SDL_RenderCopy(renderer, texture, nullptr, nullptr);
-    SDL_RenderPresent(renderer);
-}
-
-void ShowPicture()
-{
-    int nowWidth, nowHeight;
-    if (!IsShown() || SDL_GetRendererOutputSize(renderer, &nowWidth, &nowHeight) != 0 || nowWidth < 1 || nowHeight < 1)
+    SDL_Surface *screen = IsShown() ? SDL_GetWindowSurface(window) : nullptr;
+    if (!screen || !(everything || Painter::Changed(screen->w, screen->h)))
         return;
-    if (texture && !Painter::Changed(nowWidth, nowHeight))
-        return;
-    const Image &image = Painter::Paint(nowWidth, nowHeight);
-    std::vector<Rect> parts = Painter::Repainted();
-    if (!texture || width != nowWidth || height != nowHeight) {
-        SDL_DestroyTexture(texture);
-        texture = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STATIC, nowWidth, nowHeight);
-        width = nowWidth;
-        height = nowHeight;
-        parts = {{0, 0, double(width), double(height)}};
+    const Image &image = Painter::Paint(screen->w, screen->h);
+    std::vector<SDL_Rect> areas;
+    if (everything)
+        areas = {{0, 0, image.width, image.height}};
+    else
+        for (const Rect &part : Painter::Repainted())
+            areas.push_back({int(part.left), int(part.top), int(part.Width()), int(part.Height())});
+    SDL_Surface *picture = SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint32_t *>(image.pixels.data()), image.width,
+                                                              image.height, 32, image.width * 4, SDL_PIXELFORMAT_XRGB8888);
+    for (SDL_Rect area : areas) {
+        SDL_Rect there = area;
+        SDL_BlitSurface(picture, &area, screen, &there);
     }
-    for (const Rect &part : parts) {
-        SDL_Rect area{int(part.left), int(part.top), int(part.Width()), int(part.Height())};
-        SDL_UpdateTexture(texture, &area, &image.pixels[size_t(area.y) * width + area.x], width * 4);
-    }
-    if (!parts.empty())
-        Present();
+    SDL_FreeSurface(picture);
+    SDL_UpdateWindowSurfaceRects(window, areas.data(), int(areas.size()));
 }
 
 Point OnStage(int x, int y)
@@ -63,7 +53,7 @@ Point OnStage(int x, int y)
     // The window may count in larger units than pixels.
     int across, down, pixelsAcross, pixelsDown;
     SDL_GetWindowSize(window, &across, &down);
-    SDL_GetRendererOutputSize(renderer, &pixelsAcross, &pixelsDown);
+    SDL_GetWindowSizeInPixels(window, &pixelsAcross, &pixelsDown);
     return Painter::ToStage(pixelsAcross, pixelsDown,
                             {x * double(pixelsAcross) / std::max(across, 1), y * double(pixelsDown) / std::max(down, 1)});
 }
@@ -94,9 +84,7 @@ void HandleWindow(Uint8 event)
     case SDL_WINDOWEVENT_EXPOSED:
     case SDL_WINDOWEVENT_SIZE_CHANGED:
     case SDL_WINDOWEVENT_RESTORED:
-        ShowPicture();
-        if (texture && IsShown())
-            Present();
+        ShowPicture(true);
     }
 }
 
@@ -119,11 +107,6 @@ void Handle(const SDL_Event &event)
         return HandleKey(event.key);
     case SDL_WINDOWEVENT:
         return HandleWindow(event.window.event);
-    case SDL_RENDER_TARGETS_RESET:
-    case SDL_RENDER_DEVICE_RESET:
-        SDL_DestroyTexture(texture);
-        texture = nullptr;
-        return ShowPicture();
     case SDL_QUIT:
         Stage::Send(EventType::Exiting);
         if (!System::Quitting())
@@ -151,10 +134,14 @@ bool SendEvents()
 std::string Window::Open(const std::string &title, bool fullScreen)
 {
     auto failed = [](const char *what) { return std::string(what) + ": " + SDL_GetError(); };
-    SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
     SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
         return failed("No screen to play on");
+    const std::string_view driver = SDL_GetCurrentVideoDriver();
+    if (driver == "offscreen") // SDL's last resort: nobody would see it
+        return "There is no screen to play on";
+    if (driver == "x11") // takes pictures as they are; others may need the graphics card for it
+        SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
 
     // As large as the screen allows with some room round it, up to twice the size of the stage.
     SDL_Rect screen{0, 0, 1280, 800};
@@ -166,8 +153,7 @@ std::string Window::Open(const std::string &title, bool fullScreen)
     if (!window)
         return failed("The window can't be opened");
     SDL_SetWindowMinimumSize(window, int(Stage::Width / 2), int(Stage::Height / 2));
-    renderer = SDL_CreateRenderer(window, -1, 0);
-    if (!renderer)
+    if (!SDL_GetWindowSurface(window))
         return failed("The window can't be drawn on");
     return "";
 }
@@ -189,8 +175,6 @@ int Window::Run()
             SDL_WaitEventTimeout(nullptr,
                                  int(std::ceil(std::min({-late, Clock::UntilNextTimer(), Sound::UntilNextCompletion()}))));
     }
-    SDL_DestroyTexture(texture);
-    SDL_DestroyRenderer(renderer);
     SDL_DestroyWindow(window);
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
     return System::ExitCode();

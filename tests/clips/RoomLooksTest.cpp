@@ -1,4 +1,5 @@
 #include "clips/FrameScripts.h"
+#include "engine/StartUp.h"
 #include "runtime/Clip.h"
 #include "runtime/Names.h"
 #include "runtime/Stage.h"
@@ -25,7 +26,7 @@ TEST(RoomLooks, RoomsTurnToNightAndBack)
     };
     const Case cases[] = {{"mcCuartoCaminoArboles_1755", 9, ""}, {"mcCuartoEscalera_1910", 7, " mcAlfombraEscalera"}};
 
-    ASSERT_EQ(Drawings::Load(SOURCE_FOLDER "/art"), "");
+    ASSERT_EQ(Drawings::Load(Main::SourceFolder + "/art"), "");
     Stage::Start();
     Clips::AttachFrameScripts();
     for (const Case &one : cases) {

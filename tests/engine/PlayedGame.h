@@ -21,7 +21,7 @@ struct PlayedGame : testing::Test
         Storage::UseFolder(files.path);
         Clock::CountFrames(1.6e12);
         System::UseLanguage("fr");
-        EXPECT_EQ(Main::Open(SOURCE_FOLDER, Sound::Device::Silent), "");
+        EXPECT_EQ(Main::Open(Main::SourceFolder, Sound::Device::Silent), "");
     }
 
     static void Frames(int count)

@@ -2,6 +2,21 @@
 #include "engine/Loader.h"
 #include "model/Flags.h"
 
+// Before there is a window: a player would see nothing, or half the game.
+TEST(Start, NamesWhatIsMissingOrBroken)
+{
+    TestFolder folder;
+    Storage::CreateFolder(folder / "art");
+    std::filesystem::create_symlink(Main::SourceFolder + "/texts", folder / "texts");
+    EXPECT_EQ(Main::Open(folder.path, Sound::Device::Silent), folder / "art/screens/root.svg: there is no drawing \"root\"");
+
+    std::filesystem::remove(folder / "art");
+    std::filesystem::create_symlink(Main::SourceFolder + "/art", folder / "art");
+    Storage::CreateFolder(folder / "sounds");
+    Storage::Write(folder / "sounds/bell.wav", "no sound");
+    EXPECT_NE(Main::Open(folder.path, Sound::Device::Silent).find("bell.wav"), std::string::npos);
+}
+
 TEST_F(PlayedGame, LeadsFromTheStartToTheTitle)
 {
     EXPECT_EQ(Stage::Root().Frame(), 1);

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/Loader.h"
+#include "engine/StartUp.h"
 #include "model/Registries.h"
 #include "runtime/Clip.h"
 #include "runtime/Drawing.h"
@@ -14,7 +15,7 @@ struct SmallHouse : testing::Test
 
     SmallHouse()
     {
-        EXPECT_EQ(Drawings::Load(SOURCE_FOLDER "/tests/model/drawings"), "");
+        EXPECT_EQ(Drawings::Load(Main::SourceFolder + "/tests/model/drawings"), "");
         Stage::Start();
         Engine::MakePlaceholders();
         sala = Engine::AddScene("CUARTO_SALA", Stage::Root().Child("mcCuartoSala"), "");

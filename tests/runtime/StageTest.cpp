@@ -58,6 +58,14 @@ TEST(Stage, NothingThrownLeavesAHandlerOrAFrameScript)
     Stage::Root().Listen(EventType::EnterFrame, [](Event &) { after = true; });
     Stage::AdvanceFrame();
     EXPECT_TRUE(after);
+
+    Clock::CountFrames(0);
+    after = false;
+    Timer wrong(10, [] { throw std::runtime_error("lost"); }), right(20, [] { after = true; });
+    wrong.Start();
+    right.Start();
+    Clock::Advance(40);
+    EXPECT_TRUE(after);
 }
 
 TEST(Stage, InputArrivesWithThePointerAndKeysCanBePrevented)

@@ -1,4 +1,5 @@
 #include "engine/Main.h"
+#include "engine/StartUp.h"
 #include "runtime/Sound.h"
 #include <algorithm>
 #include <cmath>
@@ -50,7 +51,7 @@ static void ExpectSeamless(Samples samples)
 
 TEST(Sounds, PlayWithoutClicksAndAtEvenLevels)
 {
-    const std::string folder = BUILD_FOLDER "/sounds";
+    const std::string folder = Main::BuildFolder + "/sounds";
     ASSERT_EQ(Sound::Open(folder, Sound::Device::Silent), "");
     EXPECT_TRUE(Sound::Play(Main::TitleMusic));
     EXPECT_TRUE(Sound::Play(Main::EndMusicName));

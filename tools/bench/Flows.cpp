@@ -1,3 +1,4 @@
+#include "engine/StartUp.h"
 #include "model/Registries.h"
 #include "runtime/Clip.h"
 #include "runtime/Stage.h"
@@ -9,7 +10,7 @@
 static void ThreeFlowsOf50Tasks(benchmark::State &state)
 {
     if (!Engine::curScene) {
-        Drawings::Load(SOURCE_FOLDER "/tests/model/drawings");
+        Drawings::Load(Main::SourceFolder + "/tests/model/drawings");
         Stage::Start();
         Engine::MakePlaceholders();
         Engine::AddScene("CUARTO_SALA", Stage::Root().Child("mcCuartoSala"), "");

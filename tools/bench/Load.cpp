@@ -1,10 +1,11 @@
+#include "engine/StartUp.h"
 #include "runtime/Drawing.h"
 #include <benchmark/benchmark.h>
 
 static void LoadDrawings(benchmark::State &state)
 {
     for (auto _ : state)
-        if (std::string mistakes = Drawings::Load(SOURCE_FOLDER "/art"); !mistakes.empty())
+        if (std::string mistakes = Drawings::Load(Main::SourceFolder + "/art"); !mistakes.empty())
             return state.SkipWithError(mistakes.c_str());
 }
 BENCHMARK(LoadDrawings)->Unit(benchmark::kMillisecond);

@@ -1,3 +1,4 @@
+#include "engine/StartUp.h"
 #include "model/Registries.h"
 #include "runtime/Clip.h"
 #include "runtime/Stage.h"
@@ -7,7 +8,7 @@
 static Scene &Workshop()
 {
     static Scene *room = [] {
-        Drawings::Load(SOURCE_FOLDER "/tests/model/drawings");
+        Drawings::Load(Main::SourceFolder + "/tests/model/drawings");
         Stage::Start();
         Engine::MakePlaceholders();
         Scene *made = Engine::AddScene("CUARTO_TALLER", Stage::Root().Child("mcCuartoTaller"), "");

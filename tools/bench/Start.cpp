@@ -39,7 +39,7 @@ Times StartToTitle()
 {
     Storage::UseFolder(std::filesystem::temp_directory_path() / "brambleton-bench"); // the player's settings stay as they are
     double begin = Clock::Steady();
-    if (!Main::Open(SOURCE_FOLDER, Sound::Device::Silent).empty())
+    if (!Main::Open(Main::SourceFolder, Sound::Device::Silent).empty())
         std::abort();
     double opened = Clock::Steady() - begin;
     Times times = ShowFramesUntil([] { return Stage::Root().Frame() == 5; });

@@ -64,7 +64,7 @@ void StartProgram()
     System::KeepAddressesClosed();
     constexpr double someDay = 1.6e12;
     Clock::CountFrames(someDay);
-    std::string mistake = Main::Open(SOURCE_FOLDER, Kept(Audio) == "none" ? Sound::Device::None : Sound::Device::Silent);
+    std::string mistake = Main::Open(Main::SourceFolder, Kept(Audio) == "none" ? Sound::Device::None : Sound::Device::Silent);
     if (!mistake.empty())
         throw Failure{mistake};
 }
