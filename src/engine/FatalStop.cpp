@@ -3,6 +3,7 @@
 #include "interaction/InputRules.h"
 #include "runtime/Clip.h"
 #include "runtime/System.h"
+#include "shell/Log.h"
 #include <algorithm>
 
 namespace {
@@ -26,8 +27,10 @@ void Engine::ListenUntilStop(Clip &clip, EventType type, void (*handler)(Event &
 
 void Engine::StopEngine(std::string_view reason)
 {
-    if (!reason.empty())
+    if (!reason.empty()) {
         System::SayOnce("The game has stopped: " + std::string(reason));
+        TraceLog(reason);
+    }
     for (const Attached &entry : attached)
         entry.clip->Unlisten(entry.type, entry.handler);
     GameOver = true;

@@ -33,7 +33,6 @@ inline std::string StartRoom = "CUARTO_SALA_PADRES"; // of the heroine
 
 inline std::string Language = "Spanish";
 inline std::string DeviceLanguage; // for a first run
-inline std::string DefaultLanguage = "Spanish";
 inline std::string ExtraLanguages = "Portugues;Frances;Aleman;Italiano;Ruso"; // beyond Spanish and English
 
 inline std::string TitleMusic = "loop_suspenso_8";

@@ -46,6 +46,11 @@ void Inventario::UnselectItem()
     System::SayOnce("Inventario::UnselectItem is not built yet");
 }
 
+void Inventario::OnPressInBar()
+{
+    System::SayOnce("Inventario::OnPressInBar is not built yet");
+}
+
 void Inventario::ProcessMouseDown()
 {
     System::SayOnce("Inventario::ProcessMouseDown is not built yet");

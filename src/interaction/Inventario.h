@@ -38,6 +38,7 @@ inline Item *RealItemDragged = nullptr, *RealTargetItem = nullptr;   // of the l
 inline Item *LastItemDragged = nullptr, *LastItemTargeted = nullptr; // of the last use that was started
 inline Item *ItemRolled = nullptr;                                   // whose caption shows
 inline int BoxUnderDrag = -1;
+void OnPressInBar();                      // the end of a tap: presses the box under the pointer
 void ShowRollMessage(bool force = false); // the caption of what lies under the pointer
 void ProcessRollOut();                    // takes away that of what no longer does
 void UnselectItem();

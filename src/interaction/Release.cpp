@@ -1,32 +1,80 @@
 #include "engine/Engine.h"
 #include "engine/Pause.h"
+#include "interaction/Buttons.h"
 #include "interaction/Input.h"
+#include "interaction/Inventario.h"
 #include "runtime/Clip.h"
 #include "runtime/Stage.h"
-#include "runtime/System.h"
+#include "shell/Adverts.h"
+#include "shell/ExitMenu.h"
 #include "shell/Title.h"
+#include "text/DialogRunner.h"
+#include "text/HintPanels.h"
+#include "text/Menus.h"
+#include "text/Screens.h"
+#include <utility>
 
-// The end of a tap, tried on everything from the top down. So far: options, the title's play button, the menu, the room.
+using namespace Engine;
+
+// While one of these two fades, it does not answer.
+static bool IsRoundButtonPressed(std::string_view name)
+{
+    const Clip *button = Stage::Root().Child(name);
+    return IsPressed(button) && button->Alpha() == 1;
+}
+
+// A tap beside a menu's entries goes on to what lies below.
+static bool ChooseIn(std::string_view menu, std::initializer_list<std::string_view> entries, void (*choose)(Clip &),
+                     bool drawnShape = false)
+{
+    const Clip *clip = Stage::Root().Child(menu);
+    if (clip && clip->Visible())
+        for (const std::string_view name : entries)
+            if (Clip *entry = clip->Child(name); IsPressed(entry, drawnShape)) {
+                choose(*entry);
+                return true;
+            }
+    return false;
+}
+
+static bool PressMenusAndScreens()
+{
+    return ChooseIn("mcMenuScene", {"mcTouchHand", "mcTouchMouth", "mcTouchEye"}, PressMenuSceneOption, true) ||
+           ChooseIn("mcMenuInv", {"mcOpcion1", "mcOpcion2", "mcOpcion3", "mcOpcion4"}, OnMenuOptionPressed) ||
+           ChooseIn("mcDialogWindow", {"mcOption1Button", "mcOption2Button", "mcOption3Button"}, OnDialogOptionPressed) ||
+           PressScreen("mcPerdiste", {{"mcCerrar", CloseLoseScreen}}) ||
+           PressScreen("mcScreen", {{"mcCloseScreen", CloseScreen}});
+}
+
+// The end of a tap. Whatever could have been meant is asked in turn, the order is what the player sees from the top down.
 void Engine::OnMouseUp(Event &)
 {
+    if (std::exchange(Inventario::swIgnoreNextPress, false))
+        return;
+    constexpr double slow = 10; // frames a second: an open menu has one
+    if (Stage::FrameRate() <= slow)
+        Stage::AskForRedraw();
+
     Clip &root = Stage::Root();
-    auto isHit = [](const Clip *clip) { return clip && clip->Visible() && IsMouseOver(*clip); };
-    if (root.Frame() < 5)
-        return;
-    if (isHit(root.Child("mcSetupGame")))
+    if (IsRoundButtonPressed("mcSetupGame"))
         return PressSetupButton();
-    if (const Clip *menu = root.Child("mcExit"); menu && menu->Visible()) {
-        if (isHit(menu->Child("mcExit")))
-            System::Quit(0);
-        else if (isHit(menu->Child("mcContinue")))
-            RequestPauseToggle();
+    if (PressTestAd() || PressHintPanel())
         return;
-    }
-    if (const Clip *title = root.Child("mcPresentation")) {
-        if (isHit(title->Child("btnMainJugar")) || isHit(title->Child("btnMainNuevoJuego")))
-            BeginGameFrame();
+    if (ExitMenuMovie && ExitMenuMovie->Visible())
+        return PressExitMenu();
+    if (Clip *title = root.Child("mcPresentation"))
+        return PressTitle(*title);
+    if (root.TimelineScene() == "Scene 2")
+        return PressFinalScreen();
+
+    if (std::exchange(IgnoreMouseUp, false)) // this tap has skipped a line
         return;
-    }
-    if (GameState == GAME_STATE_PLAYING)
+    if (IsRoundButtonPressed("mcHintButton"))
+        return PressHintButton();
+    if (GameState != GAME_STATE_PLAYING || PressMenusAndScreens())
+        return;
+    Inventario::OnPressInBar();
+    Inventario::ProcessRollOut();
+    if (const Clip *curtain = root.Child("mcCortina"); !curtain || !IsMouseOver(*curtain, true))
         ProcessSceneClick();
 }

@@ -1,4 +1,6 @@
+#include "engine/Main.h"
 #include "runtime/Text.h"
+#include "save/Files.h"
 #include "save/SaveState.h"
 #include <cmath>
 
@@ -23,4 +25,24 @@ double Engine::StartReleaseNumber()
 double Engine::LastSavedReleaseNumber()
 {
     return NumberOf(LastSavedRelease, 0);
+}
+
+static constexpr const char *ReleaseFile = "game_version.txt"; // "NEW_VERSION|1.0.8|1.0.7": saved by, begun in
+
+void Engine::ReadGameVersion()
+{
+    const std::string text = ReadTextFile(GameFolder, ReleaseFile);
+    if (text.empty())
+        return LastSavedRelease.clear();
+    const auto fields = Text::Split(text, "|");
+    IncompatibleSave = fields.size() == 1; // the oldest releases wrote nothing but their own number
+    if (fields.size() > 3)
+        return;
+    LastSavedRelease = fields[IncompatibleSave ? 0 : 1];
+    StartRelease = fields.size() > 2 ? fields[2] : LastSavedRelease;
+}
+
+bool Engine::WriteGameVersion()
+{
+    return WriteTextFile(GameFolder, ReleaseFile, "NEW_VERSION|" + Main::ReleaseText + "|" + StartRelease);
 }

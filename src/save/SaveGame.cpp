@@ -12,8 +12,3 @@ Engine::Progress Engine::LoadGame(std::string_view)
     System::SayOnce("LoadGame is not built yet");
     return Progress::Done;
 }
-
-void Engine::ClearSlotFile()
-{
-    System::SayOnce("ClearSlotFile is not built yet");
-}

@@ -40,6 +40,14 @@ inline std::string StartRelease;     // in which the running game was begun
 inline std::string LastSavedRelease; // which wrote the saved game
 double StartReleaseNumber();         // a.b.c as a * 1000 + b * 100 + c; 9999 when it is not known
 double LastSavedReleaseNumber();
+void ReadGameVersion(); // the two releases, and whether the saved game can be continued
+bool WriteGameVersion();
+
+void DetectSavedGame();
+void ClearSlotFile(); // a finished game cannot be continued
+void DeleteSavedGame();
+bool SaveHintsCache();
+void LoadHintsCache(); // when the story's flags are loaded
 
 enum class Progress
 {
@@ -49,7 +57,6 @@ enum class Progress
 };
 Progress SaveGame(std::string_view slotFolder); // a name begins, an empty one goes on
 Progress LoadGame(std::string_view slotFolder);
-void ClearSlotFile(); // a finished game cannot be continued
 
 // Items that have moved to another room since the game was saved: their bases follow at the end of loading.
 void AddMovedItem(Item &item, Scene &from, Scene &to);

@@ -1,8 +1,7 @@
 #pragma once
 
-// The folders of the game's files, and the player's settings in them.
+// What the player has chosen, kept between two runs.
 namespace Engine {
-void InitStorageFolders();
-void InitStorageAccess(); // is there a saved game? Then the settings, and with them the language
+void LoadSettings(); // on a first start those of the device
 void SaveSettings();
 }

@@ -1,17 +1,134 @@
 #include "shell/Adverts.h"
+#include "engine/Engine.h"
 #include "engine/Main.h"
-#include "runtime/System.h"
+#include "engine/Music.h"
+#include "engine/Pause.h"
+#include "interaction/Buttons.h"
+#include "model/Flags.h"
+#include "runtime/Clip.h"
+#include "runtime/Clock.h"
+#include "runtime/Sound.h"
+#include "runtime/Stage.h"
+#include "tasks/Task.h"
+#include "text/HintPanels.h"
+#include <utility>
+
+// On a desktop adverts are made up: nobody is asked for consent, they load at once, and the panel mcTestAd plays their part.
+
+using namespace Engine;
+
+static void Show(std::string_view name, bool visible)
+{
+    if (Clip *clip = Stage::Root().Child(name))
+        clip->SetVisible(visible);
+}
+
+static bool IsAdShown()
+{
+    const Clip *panel = Stage::Root().Child("mcTestAd");
+    return panel && panel->Visible();
+}
 
 void Engine::EnsureAdsInitialised()
 {
     Main::ConsentValidated = true;
 }
 
-void Engine::OnAdClosed()
+bool Engine::IsInterstitialLoaded()
 {
-    System::SayOnce("OnAdClosed is not built yet");
+    return true;
 }
 
-void Engine::PauseAdTimers() {}
+void Engine::AskMidRollAd()
+{
+    if (!RequestAdTask)
+        return;
+    AddAction("ADS_RETURNED");
+    std::exchange(RequestAdTask, nullptr)->Finish();
+}
 
-void Engine::ResumeAdTimers() {}
+static void ShowTestAd(bool rewarded)
+{
+    Sound::StopAll();
+    PauseMusic();
+    ShowingRewardedAd = true;
+    const Clip &panel = *Stage::Root().Child("mcTestAd");
+    for (const std::string_view part : {"mcCompleted", "mcTextoRewarded"})
+        panel.Child(part)->SetVisible(rewarded);
+    Show("mcTestAd", true);
+}
+
+void Engine::ShowInterstitialAd()
+{
+    ShowTestAd(false);
+}
+
+void Engine::ShowRewardAd()
+{
+    ShowTestAd(true);
+}
+
+static void CloseTestAd(bool watched)
+{
+    Show("mcTestAd", false);
+    if (!RewardedAdMode)
+        LastAdTime = Clock::Now();
+    AdRewardCancelled = RewardedAdMode && !watched;
+    if (RewardedAdMode && watched)
+        GiveHint();
+    else
+        OnAdClosed();
+}
+
+bool Engine::PressTestAd()
+{
+    return PressScreen("mcTestAd", {{"mcCompleted", [] { CloseTestAd(true); }}, {"mcClose", [] { CloseTestAd(false); }}});
+}
+
+void Engine::OnAdClosed()
+{
+    if (IsAdShown())
+        return;
+    Show("mcAdIntro", false);
+    if (!HintMode)
+        for (Task **waiting : {&RequestAdTask, &ShowAdTask})
+            if (Task *task = std::exchange(*waiting, nullptr))
+                task->Finish();
+    ResumeMusic();
+    ShowingRewardedAd = false;
+    if (GameState == GAME_STATE_PAUSED)
+        RequestPauseToggle();
+    Show("mcSetupGame", true);
+}
+
+// --- the lead-in: the player sees for a moment that an advert comes
+
+static Timer adIntroTimer(500, [] {
+    InAdIntroTimer = false;
+    ShowInterstitialAd();
+});
+static Timer prevAdIntroTimer(1000, [] {
+    InPrevAdIntroTimer = false;
+    InAdIntroTimer = true;
+    adIntroTimer.Start();
+});
+
+void Engine::StartPrevAdIntroTimer()
+{
+    InPrevAdIntroTimer = true;
+    prevAdIntroTimer.Start();
+}
+
+void Engine::PauseAdTimers()
+{
+    prevAdIntroTimer.Stop();
+    adIntroTimer.Stop();
+}
+
+void Engine::ResumeAdTimers()
+{
+    if (InPrevAdIntroTimer)
+        prevAdIntroTimer.Start();
+    if (InAdIntroTimer)
+        adIntroTimer.Start();
+}

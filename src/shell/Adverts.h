@@ -18,7 +18,14 @@ inline bool ForceAutoSaveAd = false; // the game is saved before the advert
 inline bool InPrevAdIntroTimer = false, InAdIntroTimer = false, InShowingAdTimeoutTimer = false; // these timers run; saved
 
 void EnsureAdsInitialised();
-void OnAdClosed();     // it is over, or there is none: the game goes on
+bool IsInterstitialLoaded();
+void AskMidRollAd();          // loads the next one for RequestAdTask
+void StartPrevAdIntroTimer(); // leads to an advert; ShowAdTask waits for its end
+void ShowInterstitialAd();
+void ShowRewardAd(); // which earns a hint
+bool PressTestAd();  // the end of a tap while one is shown; false: none is
+void OnAdClosed();   // it is over, or there is none: the game goes on
+
 void PauseAdTimers();  // those that run ...
 void ResumeAdTimers(); // ... begin anew, each with its full time
 }

@@ -1,9 +1,20 @@
 #pragma once
 #include <string>
 
-// Parts of the addresses of shop, web site and social pages.
+// The pages that the game leads to. Where they are is a setting of each published build; while a place is empty, nothing opens.
 namespace Engine {
-inline std::string ApplicationId, SiteDomainSuffix, UrlLanguageCode;
-inline std::string VideoSite = "https://video.invalid"; // its channels stand below /user/
+inline std::string StoreHost, StoreIdPrefix;                // "store.example.org", "app."
+inline std::string SiteHost;                                // of the maker
+inline std::string FacebookPage, TikTokPage, InstagramPage; // host and path
+inline std::string VideoSite = "https://video.invalid";     // its channels stand below /user/
+inline std::string ApplicationId = "brambleton";            // as the platform knows this program
 inline bool ExternalLinkOpened = false;
+
+void OpenStoreAppPage(); // where one can rate the game
+void OpenMoreGamesPage();
+void OpenPublisherSite();
+void OpenPrivacyPolicy();
+void OpenFacebookPage();
+void OpenTikTokPage();
+void OpenInstagramPage();
 }

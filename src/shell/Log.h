@@ -1,6 +1,8 @@
 #pragma once
+#include <string_view>
 
 // The trace of the game, for developers.
 namespace Engine {
-void FlushLog(); // writes it to its file, if that is wanted
+void TraceLog(std::string_view message);
+void FlushLog(); // writes it to log.txt, if that is wanted
 }

@@ -1,14 +1,198 @@
 #include "shell/Title.h"
+#include "engine/Engine.h"
+#include "engine/Main.h"
+#include "engine/Music.h"
+#include "interaction/Buttons.h"
 #include "runtime/Clip.h"
 #include "runtime/Stage.h"
 #include "runtime/System.h"
+#include "save/SaveState.h"
+#include "save/Settings.h"
+#include "shell/ExitMenu.h"
+#include "shell/Links.h"
+#include "text/Languages.h"
+#include <algorithm>
+#include <string>
+#include <utility>
+
+using namespace Engine;
+
+static bool HowToPlayRequested = false; // the instructions are only read: no game begins after them
+
+static void ShowPage(std::string_view label)
+{
+    Stage::Root().Child("mcPresentation")->GoToAndStop(label);
+}
 
 void Engine::BeginGameFrame()
 {
     Stage::Root().GoToAndStop("BeginGame");
 }
 
+static void Show(const Clip &page, std::initializer_list<std::string_view> parts, bool visible)
+{
+    for (const std::string_view name : parts) // no layout has them all
+        if (Clip *part = page.Child(name))
+            part->SetVisible(visible);
+}
+
+// --- main menu
+
+void Engine::InitPresentation(Clip &title)
+{
+    title.Stop();
+    if (Main::Quillmoor) { // there a button of its own continues
+        Show(title, {"btnMainContinuar"}, SavedGameFound);
+        if (!SavedGameFound)
+            Show(title, {"btnMainJugar", "mcTextoBotonContinuarJuego"}, false);
+    } else {
+        Show(title, {"mcTextoBotonJugar"}, !SavedGameFound);
+        Show(title, {"mcTextoBotonContinuarJuego", "btnMainNuevoJuego", "mcTextoNuevoJuego"}, SavedGameFound);
+    }
+    PlayMenuMusic();
+    SaveSettings();
+}
+
+static void BeginNewGame()
+{
+    NewGameChosen = true;
+    ShowPage("Instructions");
+}
+
+static void PlayOrContinue()
+{
+    if (!SavedGameFound)
+        return BeginNewGame();
+    if (IncompatibleSave)
+        return ShowPage("Incompatible");
+    ContinueRequested = true;
+    BeginGameFrame();
+}
+
+static void AskNewGameConfirmation()
+{
+    if (Main::Quillmoor && !SavedGameFound)
+        BeginNewGame();
+    else
+        ShowPage("Confirmacion");
+}
+
+static void OnConfirmYes()
+{
+    DeleteSavedGame();
+    BeginNewGame();
+}
+
+static void OnIncompatibleContinue()
+{
+    DeleteSavedGame();
+    NewGameChosen = true;
+    BeginGameFrame();
+}
+
+// --- instructions
+
+static void OnMainHowToPlay()
+{
+    HowToPlayRequested = true;
+    ShowPage("Instructions");
+}
+
+void Engine::InitHowToPlayScreen(Clip &title)
+{
+    if (const Clip *panel = title.Child("mcComoJugarQuillmoor")) {
+        Show(*panel, {"mcBotonMenuPrincipal"}, HowToPlayRequested);
+        Show(*panel, {"mcBotonJugar"}, !HowToPlayRequested);
+    }
+}
+
+static void OnInstructionsBack()
+{
+    if (std::exchange(HowToPlayRequested, false))
+        ShowPage("Intro");
+    else
+        BeginGameFrame();
+}
+
+// --- languages
+
+void Engine::InitLanguageScreen(Clip &title)
+{
+    const auto offered = OfferedLanguages();
+    Clip &names = *title.Child("mcLanguages");
+    for (int number = 1; const LanguageInfo &language : Languages) {
+        if (language.Name == Main::Language)
+            names.GoToAndStop(number); // marks it
+        number++;
+    }
+    for (const LanguageInfo &language : Languages) {
+        const std::string name(language.Name);
+        const bool shown = std::find(offered.begin(), offered.end(), name) != offered.end();
+        Show(title, {"btn" + name}, shown);
+        Show(names, {"mcLangText" + name}, shown);
+    }
+}
+
+static void PressLanguage(const Clip &title)
+{
+    for (const std::string &name : OfferedLanguages())
+        if (IsPressed(title.Child("btn" + name))) {
+            SetLanguage(name);
+            TranslateExitMenu();
+            return ShowPage("Intro"); // which keeps the choice
+        }
+}
+
+// --- taps
+
+void Engine::PressTitle(Clip &title)
+{
+    switch (title.Frame()) {
+    case 1:
+        PressButton(title, {{"mcBotonFacebook", OpenFacebookPage},
+                            {"mcTikTok", OpenTikTokPage},
+                            {"mcFacebookIntro", OpenFacebookPage},
+                            {"mcBotonInstagram", OpenInstagramPage},
+                            {"mcInstagramIntro", OpenInstagramPage},
+                            {"mcRateIntro", OpenStoreAppPage},
+                            {"mcMoreGames", OpenMoreGamesPage},
+                            {"btnMainComoJugar", OnMainHowToPlay},
+                            {"mcIdiomas", [] { ShowPage("Language"); }},
+                            {"btnMainJugar", PlayOrContinue},
+                            {"btnMainNuevoJuego", AskNewGameConfirmation},
+                            {"btnMainContinuar", PlayOrContinue},
+                            {"mcSiteButton", OpenPublisherSite}});
+        break;
+    case 2:
+        PressButton(title, {{"mcConfirmacionSI", OnConfirmYes}, {"mcConfirmacionNO", [] { ShowPage("Intro"); }}});
+        break;
+    case 3:
+        PressButton(title, {{"btnVolverIntro", OnInstructionsBack}});
+        break;
+    case 4:
+        PressLanguage(title);
+        break;
+    case 6:
+        PressButton(title, {{"btnIncompatibleMainContinuar", OnIncompatibleContinue}});
+    }
+}
+
+// --- the end
+
 void Engine::ShowFinalScreen()
 {
-    System::SayOnce("ShowFinalScreen is not built yet");
+    StopAllSounds();
+    if (swEndMusic)
+        PlayLibrarySound(Main::EndMusicName, {.loops = 99999, .isEffect = true});
+}
+
+void Engine::PressFinalScreen()
+{
+    PressButton(Stage::Root(), {{"mcExit", [] { System::Quit(0); }},
+                                {"mcRate", OpenStoreAppPage},
+                                {"mcFacebook", OpenFacebookPage},
+                                {"mcInstagram", OpenInstagramPage},
+                                {"mcQuillmoor", OpenPublisherSite},
+                                {"mcMoreGames", OpenMoreGamesPage},
+                                {"btnAudio", ToggleAudio}});
 }

@@ -1,7 +1,15 @@
 #pragma once
 
-// The title screen mcPresentation and its menus, and the screen after the end of the story.
+class Clip;
+
+// The title screen mcPresentation, whose frames are its pages, and the screen after the end of the story.
 namespace Engine {
-void BeginGameFrame(); // leaves it for the game
+void InitPresentation(Clip &title);    // the main menu
+void InitHowToPlayScreen(Clip &title); // the instructions
+void InitLanguageScreen(Clip &title);
+void PressTitle(Clip &title); // the end of a tap on it
+void BeginGameFrame();        // leaves it for the game
+
 void ShowFinalScreen();
+void PressFinalScreen();
 }

@@ -21,3 +21,8 @@ void Engine::InitDialogOptions()
 {
     DialogWindow->SetVisible(false);
 }
+
+void Engine::OnDialogOptionPressed(Clip &)
+{
+    System::SayOnce("OnDialogOptionPressed is not built yet");
+}

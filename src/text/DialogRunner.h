@@ -100,5 +100,6 @@ namespace Engine {
 inline BlockAdmin *DialogRunner = nullptr; // made by the first tick
 inline Clip *DialogWindow = nullptr;
 void InitDialogOptions();
+void OnDialogOptionPressed(Clip &button);
 inline bool DialogsLocked = false; // the conversation cannot be broken off
 }

@@ -18,3 +18,13 @@ void Engine::CloseInventoryMenu()
 {
     System::SayOnce("CloseInventoryMenu is not built yet");
 }
+
+void Engine::PressMenuSceneOption(Clip &)
+{
+    System::SayOnce("PressMenuSceneOption is not built yet");
+}
+
+void Engine::OnMenuOptionPressed(Clip &)
+{
+    System::SayOnce("OnMenuOptionPressed is not built yet");
+}

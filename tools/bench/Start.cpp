@@ -4,10 +4,12 @@
 #include "runtime/Clock.h"
 #include "runtime/Painter.h"
 #include "runtime/Stage.h"
+#include "runtime/Storage.h"
 #include "runtime/System.h"
 #include "shell/Title.h"
 #include <algorithm>
 #include <benchmark/benchmark.h>
+#include <filesystem>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -35,6 +37,7 @@ Times ShowFramesUntil(bool (*done)())
 
 Times StartToTitle()
 {
+    Storage::UseFolder(std::filesystem::temp_directory_path() / "brambleton-bench"); // the player's settings stay as they are
     double begin = Clock::Steady();
     if (!Main::Open(SOURCE_FOLDER, Sound::Device::Silent).empty())
         std::abort();

@@ -141,12 +141,18 @@ template <class Condition> void WaitUntil(Condition holds, int most, const std::
 }
 
 // --- from the title into the game
-void BeginFromTitle(bool continues)
+constexpr int patience = 3000;
+
+void GoToTitle()
 {
-    constexpr int patience = 3000;
     if (!HasStarted())
         StartProgram();
     WaitUntil([] { return Stage::Root().Frame() >= 5; }, patience, "the title screen");
+}
+
+void BeginFromTitle(bool continues)
+{
+    GoToTitle();
     if (readingTime)
         Engine::ReadingTimeMode = *readingTime;
     for (int taps = 0; Stage::Root().Frame() == 5; taps++) {
@@ -374,6 +380,10 @@ std::string SetOption(const Arguments &arguments)
 
 void AddGameCommands(Commands &commands)
 {
+    commands["title"] = [](const Arguments &) {
+        GoToTitle();
+        return "";
+    };
     commands["new"] = [](const Arguments &) { return Begin(false); };
     commands["continue"] = [](const Arguments &) { return Begin(true); };
     commands["start"] = Start;

@@ -1,0 +1,67 @@
+#include "save/Files.h"
+#include "engine/Main.h"
+#include "runtime/Storage.h"
+#include "runtime/System.h"
+#include "save/SaveState.h"
+#include "save/Settings.h"
+
+void Engine::InitStorageFolders()
+{
+    const bool forDevelopers = Main::TestVersion || Main::ShowTaskLog;
+    const std::string base =
+        forDevelopers ? Storage::DesktopFolder() + Storage::Separator + Main::GameServer : Storage::ApplicationFolder();
+    GameFolder = base + Storage::Separator + Main::GameId + Storage::Separator;
+    SlotFolder = GameFolder + SlotFolderName + Storage::Separator;
+    Storage::CreateFolder(SlotFolder); // when it can't be made, the first file to be written tells
+    StorageReady = true;
+}
+
+void Engine::InitStorageAccess()
+{
+    StoragePermitted = true;
+    DetectSavedGame();
+    ReadGameVersion();
+    LoadSettings();
+}
+
+// Releases before this one packed their files. Those that we write have a marker beside them: "slot1.txt", "slot1_nocomp.txt".
+static std::string NoCompressMarkerName(std::string name)
+{
+    return name.insert(name.find('.'), "_nocomp");
+}
+
+bool Engine::WriteTextFile(const std::string &folder, const std::string &name, std::string_view text)
+{
+    if (!StoragePermitted)
+        return true;
+    // Without its marker, which a crash in between would cost it, a plain file can still be told from a packed one.
+    const bool written = Storage::Write(folder + name, text) && Storage::Write(folder + NoCompressMarkerName(name), "YES");
+    if (!written)
+        System::SayOnce("Nothing can be saved in " + GameFolder);
+    return written;
+}
+
+// In UTF-8 each first byte says how many follow it.
+static bool IsText(std::string_view bytes)
+{
+    int following = 0;
+    for (const unsigned char byte : bytes) {
+        const bool follows = (byte & 0xC0) == 0x80;
+        if (follows != (following > 0))
+            return false;
+        following = follows ? following - 1 : (byte >= 0xC0) + (byte >= 0xE0) + (byte >= 0xF0);
+    }
+    return following == 0;
+}
+
+std::string Engine::ReadTextFile(const std::string &folder, const std::string &name)
+{
+    if (!StoragePermitted)
+        return "";
+    std::string content = Storage::Read(folder + name);
+    if (content.empty() || Storage::Exists(folder + NoCompressMarkerName(name)))
+        return content;
+    if (auto unpacked = Storage::Inflate(content))
+        return *unpacked;
+    return IsText(content) ? content : "";
+}

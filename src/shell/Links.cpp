@@ -1,0 +1,78 @@
+#include "shell/Links.h"
+#include "engine/Main.h"
+#include "runtime/System.h"
+#include "runtime/Text.h"
+#include "text/Languages.h"
+#include <algorithm>
+#include <cstdio>
+
+// "7.seas.2" to "A7.seas.A2": the store takes no parts that are numbers.
+static std::string StoreAppId(const std::string &id)
+{
+    auto parts = Text::Split(id, ".");
+    for (std::string &part : parts)
+        if (!part.empty() && part.find_first_not_of("0123456789") == part.npos)
+            part.insert(0, "A");
+    return Text::Join(parts, ".");
+}
+
+static std::string InQuery(std::string_view text)
+{
+    std::string result;
+    for (const unsigned char byte : text) {
+        const bool plain = (byte >= '0' && byte <= '9') || (byte >= 'a' && byte <= 'z') || (byte >= 'A' && byte <= 'Z') ||
+                           std::string_view("-._~").find(char(byte)) != std::string_view::npos;
+        char code[4] = {byte == ' ' ? '+' : char(byte)};
+        if (!plain && byte != ' ')
+            std::snprintf(code, sizeof code, "%%%02X", byte);
+        result += code;
+    }
+    return result;
+}
+
+static void Open(const std::string &place, const std::string &rest = "", const char *scheme = "https://")
+{
+    if (!place.empty())
+        System::OpenAddress(scheme + place + rest, "_blank");
+}
+
+static std::string InLanguage()
+{
+    return "hl=" + Engine::LanguageCode(Main::Language);
+}
+
+void Engine::OpenStoreAppPage()
+{
+    Open(StoreHost, "/store/apps/details?id=" + InQuery(StoreIdPrefix + StoreAppId(ApplicationId)) + "&" + InLanguage());
+}
+
+void Engine::OpenMoreGamesPage()
+{
+    Open(StoreHost, "/store/apps/developer?id=" + InQuery(Main::PublisherName) + "&" + InLanguage());
+}
+
+void Engine::OpenPublisherSite()
+{
+    Open(SiteHost, "", "http://");
+}
+
+void Engine::OpenPrivacyPolicy()
+{
+    Open(SiteHost, Main::Language == "Spanish" ? "/politica-de-privacidad/" : "/privacypolicy/");
+}
+
+void Engine::OpenFacebookPage()
+{
+    Open(FacebookPage);
+}
+
+void Engine::OpenTikTokPage()
+{
+    ExternalLinkOpened = true;
+    Open(TikTokPage);
+}
+
+void Engine::OpenInstagramPage()
+{
+    Open(InstagramPage, "/?" + InLanguage());
+}

@@ -1,0 +1,110 @@
+#include "Program.h"
+#include "engine/Engine.h"
+#include "engine/Main.h"
+#include "engine/Pause.h"
+#include "interaction/Input.h"
+#include "model/Flags.h"
+#include "model/Registries.h"
+#include "shell/Adverts.h"
+#include "tasks/Task.h"
+
+using namespace Engine;
+
+// In the first room, with the lantern at hand.
+struct Release : testing::Test
+{
+    Program program;
+
+    void SetUp() override
+    {
+        program.Start();
+        Program::Tap("mcPresentation.btnMainJugar");
+        Program::Tap("mcPresentation.btnVolverIntro");
+        for (int frame = 0; GameState != GAME_STATE_PLAYING; frame++) {
+            ASSERT_LT(frame, 3000) << "play does not begin";
+            Program::Wait(1);
+        }
+        Program::Wait(30);
+        Program::At("mcHintButton").SetVisible(true);
+    }
+    static bool IsShown(const std::string &clip) { return Program::At(clip).Visible(); }
+};
+
+// The tap that skipped a line means nothing to the room and its buttons; the options lie above that.
+TEST_F(Release, OptionsComeBeforeASkippedLine)
+{
+    IgnoreMouseUp = true;
+    Program::Tap("mcHintButton");
+    EXPECT_EQ(GameState, GAME_STATE_PLAYING);
+    EXPECT_FALSE(IgnoreMouseUp);
+
+    IgnoreMouseUp = true;
+    Program::Tap("mcSetupGame");
+    EXPECT_EQ(GameState, GAME_STATE_PAUSED);
+    EXPECT_TRUE(IsShown("mcExit"));
+    EXPECT_TRUE(IgnoreMouseUp);
+}
+
+TEST_F(Release, FadingButtonsDoNotAnswer)
+{
+    Program::At("mcSetupGame").SetAlpha(.9);
+    Program::Tap("mcSetupGame");
+    EXPECT_EQ(GameState, GAME_STATE_PLAYING);
+}
+
+// The lantern's panels lie over the options menu, which a pause always opens, and the advert lies over both.
+TEST_F(Release, AHintForAnAdvert)
+{
+    Program::Tap("mcHintButton");
+    ASSERT_TRUE(IsShown("mcIntroHint"));
+    Program::Tap("mcExit.mcExit");
+    EXPECT_FALSE(System::Quitting());
+
+    Program::Tap("mcIntroHint.mcHint");
+    ASSERT_TRUE(IsShown("mcTestAd"));
+    Program::Tap("mcIntroHint.mcVolver");
+    EXPECT_TRUE(IsShown("mcTestAd"));
+    Program::Tap("mcTestAd.mcClose"); // too early
+    Program::Wait(3);
+    EXPECT_EQ(GameState, GAME_STATE_PLAYING);
+    EXPECT_FALSE(Hints[0].Shown);
+
+    Program::Tap("mcHintButton");
+    Program::Tap("mcIntroHint.mcHint");
+    Program::Tap("mcTestAd.mcCompleted");
+    EXPECT_TRUE(IsShown("mcViewHint"));
+    EXPECT_TRUE(Hints[0].Shown);
+    Program::Tap("mcViewHint.mcAux");
+    Program::Wait(3);
+    EXPECT_EQ(GameState, GAME_STATE_PLAYING);
+    EXPECT_FALSE(IsShown("mcViewHint"));
+}
+
+TEST_F(Release, WithoutNetworkNoHint)
+{
+    Main::ResumeAdPending = false;
+    Program::Tap("mcHintButton");
+    Program::Tap("mcIntroHint.mcHint");
+    EXPECT_TRUE(IsShown("mcNoInternet"));
+    Program::Tap("mcNoInternet.mcVolver");
+    Program::Wait(3);
+    EXPECT_EQ(GameState, GAME_STATE_PLAYING);
+}
+
+// A story waits for an advert until the player closes it.
+TEST_F(Release, AnAdvertBetweenScenes)
+{
+    Task *task = NewTask(*curScene->Items[0]->AddFriend("ADVERT"), "SHOW", "SHOW_AD", "", "", "");
+    task->State = Task::Running;
+    ShowAdTask = task;
+    StartPrevAdIntroTimer();
+    Program::Wait(36); // 1440 ms
+    EXPECT_FALSE(IsShown("mcTestAd"));
+    Program::Wait(3);
+    ASSERT_TRUE(IsShown("mcTestAd"));
+    EXPECT_FALSE(IsShown("mcTestAd.mcCompleted"));
+    Program::Tap("mcTestAd.mcClose");
+    EXPECT_EQ(task->State, Task::Finished);
+    EXPECT_EQ(ShowAdTask, nullptr);
+    EXPECT_EQ(GameState, GAME_STATE_PLAYING);
+}

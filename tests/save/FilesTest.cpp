@@ -1,0 +1,88 @@
+#include "save/Files.h"
+#include "TestFolder.h"
+#include "model/Flags.h"
+#include "model/Registries.h"
+#include "runtime/Storage.h"
+#include "save/SaveState.h"
+#include <fstream>
+#include <gtest/gtest.h>
+
+using namespace Engine;
+
+struct Files : testing::Test
+{
+    TestFolder folder;
+    Files()
+    {
+        Storage::UseFolder(folder.path);
+        InitStorageFolders();
+        StoragePermitted = true;
+    }
+};
+
+TEST_F(Files, ComeBackAsTheyWereWritten)
+{
+    EXPECT_TRUE(WriteTextFile(SlotFolder, "hints_cache.txt", "ñandú;ёжик"));
+    EXPECT_EQ(ReadTextFile(SlotFolder, "hints_cache.txt"), "ñandú;ёжик");
+    EXPECT_EQ(Storage::Read(folder / "brambleton/Player1/hints_cache_nocomp.txt"), "YES");
+
+    StoragePermitted = false;
+    EXPECT_TRUE(WriteTextFile(SlotFolder, "slot1.txt", "text"));
+    EXPECT_FALSE(Storage::Exists(SlotFolder + "slot1.txt"));
+    EXPECT_EQ(ReadTextFile(SlotFolder, "hints_cache.txt"), "");
+}
+
+// Earlier releases packed their files; a crash can have cost a plain one its marker. None is ever deleted.
+TEST_F(Files, WithoutMarkerAreReadToo)
+{
+    const std::string packed = "\x78\x9c\x0b\x2a\x2d\xce\xb7\x36\xb4\xce\x39\xbc\x36\x2f\x35\x11\x00\x23\xb2\x05\x61";
+    const std::string packedWithZero("\x78\x9c\x0b\x2a\x2d\xce\xb7\x36\xb4\xce\x39\xbc\x36\x2f\x35\x11\x00\x23\xb2\x05\x61", 21);
+    const std::pair<std::string, const char *> cases[] = {{packedWithZero, "Ruso;1;línea"},
+                                                          {"Ruso;1;línea", "Ruso;1;línea"},
+                                                          {packed.substr(0, 12), ""}, // neither packed nor text
+                                                          {"", ""}};
+    for (const auto &[content, text] : cases) {
+        ASSERT_TRUE(Storage::Write(GameFolder + "settings.txt", content));
+        EXPECT_EQ(ReadTextFile(GameFolder, "settings.txt"), text);
+        EXPECT_EQ(Storage::Read(GameFolder + "settings.txt"), content);
+    }
+}
+
+TEST_F(Files, TellWhichReleaseSaved)
+{
+    struct
+    {
+        const char *file, *savedBy, *begunIn;
+        bool incompatible;
+    } const cases[] = {{"", "", "", false},
+                       {"1.0.2", "1.0.2", "1.0.2", true},
+                       {"NEW_VERSION|1.0.7", "1.0.7", "1.0.7", false},
+                       {"NEW_VERSION|1.0.8|1.0.3", "1.0.8", "1.0.3", false},
+                       {"a|b|c|d", "", "", false}};
+    for (const auto &each : cases) {
+        WriteTextFile(GameFolder, "game_version.txt", each.file);
+        LastSavedRelease = StartRelease = "";
+        IncompatibleSave = false;
+        ReadGameVersion();
+        EXPECT_EQ(LastSavedRelease, each.savedBy) << each.file;
+        EXPECT_EQ(StartRelease, each.begunIn) << each.file;
+        EXPECT_EQ(IncompatibleSave, each.incompatible) << each.file;
+    }
+    EXPECT_EQ(StartReleaseNumber(), 9999);
+    StartRelease = "1.0.3";
+    EXPECT_EQ(StartReleaseNumber(), 1003);
+    EXPECT_TRUE(WriteGameVersion());
+    EXPECT_EQ(ReadTextFile(GameFolder, "game_version.txt"), "NEW_VERSION|1.0.8|1.0.3");
+}
+
+TEST_F(Files, HintsPutInByALaterReleaseCountAsDone)
+{
+    for (const char *hint : {"A", "B", "D"})
+        AddHint(hint);
+    EXPECT_TRUE(SaveHintsCache());
+    Hints.clear();
+    for (const char *hint : {"A", "B", "C", "D", "E"})
+        AddHint(hint);
+    LoadHintsCache();
+    EXPECT_EQ(Actions, std::vector<Word>{"C"});
+}

@@ -1,0 +1,175 @@
+#include "Program.h"
+#include "engine/Engine.h"
+#include "engine/Main.h"
+#include "runtime/Sound.h"
+#include "save/SaveState.h"
+#include <filesystem>
+#include <fstream>
+#include <unistd.h>
+
+// From the title by taps, to a page of it or into the game.
+struct Way
+{
+    const char *name;
+    const char *saved;   // the saved game; "": none
+    const char *release; // that saved it
+    std::vector<const char *> taps;
+    const char *end;
+    const char *left; // of the saved game
+
+    friend std::ostream &operator<<(std::ostream &out, const Way &way) { return out << way.name; }
+};
+
+struct Title : testing::TestWithParam<Way>
+{
+    Program program;
+
+    static std::string WhereWeAre()
+    {
+        const Clip &root = Stage::Root();
+        if (root.Frame() == 7)
+            return std::string("game") + (Engine::ContinueRequested ? " continued" : "") + (Engine::NewGameChosen ? " new" : "");
+        const Clip &title = *root.Child("mcPresentation");
+        for (const auto &label : title.Labels())
+            if (label.frame == title.Frame())
+                return label.name;
+        return "?";
+    }
+};
+
+TEST_P(Title, LeadsByTaps)
+{
+    const Way &way = GetParam();
+    std::filesystem::create_directories(program.File("Player1"));
+    std::ofstream(program.File("Player1/slot1.txt")) << way.saved;
+    std::ofstream(program.File("game_version.txt")) << way.release;
+    program.Start();
+    for (const char *button : way.taps)
+        Program::Tap(std::string("mcPresentation.") + button);
+    EXPECT_EQ(WhereWeAre(), way.end);
+    EXPECT_EQ(Storage::Read(program.File("Player1/slot1.txt")), way.left);
+}
+
+static const Way ways[] = {
+    {"Play", "", "", {"btnMainJugar"}, "Instructions", ""},
+    {"Begin", "", "", {"btnMainJugar", "btnVolverIntro"}, "game new", ""},
+    {"Continue", "a game", "NEW_VERSION|1.0.8|1.0.8", {"btnMainJugar"}, "game continued", "a game"},
+    {"AskBeforeANewGame", "a game", "", {"btnMainNuevoJuego"}, "Confirmacion", "a game"},
+    {"KeepTheGame", "a game", "", {"btnMainNuevoJuego", "mcConfirmacionNO"}, "Intro", "a game"},
+    {"GiveTheGameUp", "a game", "", {"btnMainNuevoJuego", "mcConfirmacionSI"}, "Instructions", ""},
+    {"TooOld", "a game", "1.0.1", {"btnMainJugar"}, "Incompatible", "a game"},
+    {"ReplaceTooOld", "a game", "1.0.1", {"btnMainJugar", "btnIncompatibleMainContinuar"}, "game new", ""},
+    {"Languages", "", "", {"mcIdiomas"}, "Language", ""},
+    {"LinksStay", "", "", {"mcSiteButton", "mcRateIntro", "mcMoreGames"}, "Intro", ""},
+};
+INSTANTIATE_TEST_SUITE_P(Ways, Title, testing::ValuesIn(ways), [](const auto &each) { return std::string(each.param.name); });
+
+TEST(TitleScreen, ShowsOnlyWhatCanBeChosen)
+{
+    Program program;
+    program.Start("fr");
+    EXPECT_FALSE(Program::At("mcPresentation.btnMainNuevoJuego").Visible());
+    EXPECT_FALSE(Program::At("mcPresentation.mcTextoBotonContinuarJuego").Visible());
+    EXPECT_EQ(Program::At("mcPresentation.mcTextoBotonJugar").Frame(), 4);
+
+    Program::Tap("mcPresentation.mcIdiomas");
+    EXPECT_EQ(Program::At("mcPresentation.mcLanguages").Frame(), 4);
+    std::string shown;
+    for (const Clip *child : Stage::Root().Child("mcPresentation")->Children())
+        if (child->Name().starts_with("btn") && child->Visible())
+            shown += child->Name().substr(3) + ' ';
+    EXPECT_EQ(shown, "Spanish English Portugues Frances Aleman Italiano Ruso ");
+}
+
+// Every drawn text takes the new language: on the page that comes back and in the menu, which has stood there all the time.
+TEST(TitleScreen, ChangesTheLanguage)
+{
+    Program program;
+    program.Start();
+    Program::Tap("mcPresentation.mcIdiomas");
+    Program::Tap("mcPresentation.btnRuso");
+    EXPECT_EQ(Main::Language, "Ruso");
+    EXPECT_EQ(Storage::Read(program.File("settings.txt")), "Ruso;1;true;true;true;1");
+    for (const char *text : {"mcPresentation.mcTextoBotonJugar", "mcPresentation.mcIdiomas", "mcExit.mcContinue.mcTexto",
+                             "mcExit.mcSetupTitle", "mcExit.mcPrivacyButton.mcPrivacidadTexto"})
+        EXPECT_EQ(Program::At(text).Frame(), 7) << text;
+}
+
+// Each start is a process of its own and ends with the number of its language.
+TEST(TitleScreen, KeepsTheLanguage)
+{
+    Program program;
+    const auto start = [&](const char *chosen) {
+        program.Start("de");
+        if (chosen) {
+            Program::Tap("mcPresentation.mcIdiomas");
+            Program::Tap(std::string("mcPresentation.") + chosen);
+        }
+        _exit(Engine::curLanguageIndex);
+    };
+    EXPECT_EXIT(start(nullptr), testing::ExitedWithCode(5), "");
+    EXPECT_EXIT(start("btnPortugues"), testing::ExitedWithCode(3), "");
+    EXPECT_EXIT(start(nullptr), testing::ExitedWithCode(3), "");
+}
+
+TEST(TitleScreen, OptionsMenu)
+{
+    Program program;
+    program.Start();
+    const Clip &menu = Program::At("mcExit");
+    Program::Tap("mcSetupGame");
+    EXPECT_TRUE(menu.Visible());
+    EXPECT_EQ(Stage::FrameRate(), 1);
+    for (const char *hidden : {"mcSave", "mcAutoSave", "mcAutoSaveLabel", "mcPrivacyOptionsButton", "mcSaving"})
+        EXPECT_FALSE(menu.Child(hidden)->Visible()) << hidden;
+
+    Stage::TakeRedrawRequest();
+    for (const char *button : {"mcEfectoSonido", "mcSonidoAmbiental", "mcLongTimeCheck"})
+        Program::Tap(std::string("mcExit.") + button);
+    EXPECT_TRUE(Stage::TakeRedrawRequest()); // its next frame is a second away
+    EXPECT_EQ(Storage::Read(program.File("settings.txt")), "Spanish;1;false;false;true;2");
+    EXPECT_EQ(menu.Child("mcSonidoAmbiental")->Frame(), 1);
+    EXPECT_EQ(menu.Child("mcNormalTimeCheck")->Frame(), 1);
+    EXPECT_EQ(menu.Child("mcLongTimeCheck")->Frame(), 2);
+
+    Program::Tap("mcPresentation.btnMainJugar"); // lies beneath it
+    EXPECT_EQ(Program::At("mcPresentation").Frame(), 1);
+
+    Program::Tap("mcExit.mcContinue");
+    EXPECT_FALSE(menu.Visible());
+    EXPECT_EQ(Stage::FrameRate(), 25);
+    Program::Tap("mcSetupGame");
+    EXPECT_FALSE(System::Quitting());
+    Program::Tap("mcExit.mcExit");
+    EXPECT_TRUE(System::Quitting());
+}
+
+// One can play; it is said that nothing is kept, and not over and over.
+TEST(TitleScreen, WithoutRoomForItsFiles)
+{
+    testing::internal::CaptureStderr();
+    Program::Start("es", "/dev/null");
+    Program::Tap("mcPresentation.mcIdiomas");
+    Program::Tap("mcPresentation.btnEnglish");
+    Program::Tap("mcPresentation.btnMainJugar");
+    Program::Tap("mcPresentation.btnVolverIntro");
+    EXPECT_EQ(Stage::Root().Frame(), 7);
+    const std::string said = testing::internal::GetCapturedStderr();
+    const std::string line = "Nothing can be saved in /dev/null/brambleton/\n";
+    const size_t found = said.find(line);
+    EXPECT_NE(found, said.npos) << said;
+    EXPECT_EQ(said.find(line, found + 1), said.npos) << said;
+}
+
+// Its mcExit is another one than the menu's.
+TEST(FinalScreen, AnswersToTaps)
+{
+    Program program;
+    program.Start();
+    Stage::Root().GoToAndStop("Ganaste", "Scene 2");
+    Program::Tap("btnAudio");
+    EXPECT_EQ(Sound::Volume(), 0);
+    EXPECT_EQ(Program::At("btnAudio").Frame(), 2);
+    Program::Tap("mcExit");
+    EXPECT_TRUE(System::Quitting());
+}
