@@ -17,6 +17,7 @@
 #include "save/SaveState.h"
 #include "shell/Adverts.h"
 #include "shell/ExitMenu.h"
+#include "shell/Links.h"
 #include "tasks/Actions.h"
 #include "tasks/Scheduler.h"
 #include "text/DialogRunner.h"
@@ -47,6 +48,16 @@ Tick ContinueLoadingGame()
     return Tick::Over;
 }
 
+// The page that the player asked for in the menu: the game had to be saved first.
+void OpenPendingPage()
+{
+    for (auto [pending, open] : {std::pair(&PendingTikTokLink, &OpenTikTokPage),
+                                 {&PendingFacebookLink, OpenFacebookPage},
+                                 {&PendingInstagramLink, OpenInstagramPage}})
+        if (std::exchange(*pending, false))
+            return open();
+}
+
 void ContinueSavingGame()
 {
     if (SaveGame("") != Progress::Done)
@@ -56,8 +67,10 @@ void ContinueSavingGame()
     SavingGame = SaveRequested = false;
     SavingState = -1;
     LastSavingState = -2;
-    if (std::exchange(ExitMenuAfterSave, false) || !AppActive)
-        return ReopenExitMenu();
+    if (std::exchange(ExitMenuAfterSave, false) || !AppActive) {
+        ReopenExitMenu();
+        return OpenPendingPage();
+    }
     Stage::Root().Child("mcExit")->SetVisible(false);
     RestartGame();
 }
