@@ -38,7 +38,7 @@ using namespace Engine;
 
 Tick ContinueLoadingGame()
 {
-    if (LoadWaiting || !AppActive || LoadGame("") == Progress::Working)
+    if (LoadWaiting || !AppActive || LoadGame("") != Progress::Done)
         return Tick::Interrupted;
     swLoadingGame = false;
     LoadGameState = -1;

@@ -98,15 +98,28 @@ void TapButton(const std::string &path)
     TapHere();
 }
 
+bool IsPointerOnButton()
+{
+    for (const char *name : {"mcSetupGame", "mcHintButton"})
+        if (const Clip *button = ShownClip(name); button && Engine::IsMouseOver(*button))
+            return true;
+    return false;
+}
+
 // Somewhere on the thing a finger would reach it, and nothing else.
 bool PointAt(const Item &item)
 {
+    for (const char *screen : {"mcScreen", "mcPerdiste", "mcIntroHint", "mcViewHint", "mcNoInternet", "mcTestAd", "mcExit"})
+        if (ShownClip(screen))
+            return false;
     constexpr int step = 4;
     Rect box = Geometry::Bounds(*item.mc, Stage::Top());
-    for (double y = std::max(box.top, 0.); y < std::min(box.bottom, Stage::Height); y += step)
+    const Clip *bar = ShownClip("mcBox1.mcFondo");
+    double bottom = std::min(box.bottom, bar ? Geometry::Bounds(*bar, Stage::Top()).top - step : Stage::Height);
+    for (double y = std::max(box.top, 0.); y < bottom; y += step)
         for (double x = std::max(box.left, 0.); x < std::min(box.right, Stage::Width); x += step) {
             Stage::MovePointer({x, y});
-            if (Engine::FindTappedItem() == &item)
+            if (Engine::FindTappedItem() == &item && !IsPointerOnButton())
                 return true;
         }
     return false;
@@ -139,6 +152,9 @@ void GoToTitle()
 {
     if (!HasStarted())
         StartProgram();
+    WaitUntil([] { return Stage::Root().Frame() >= 3; }, patience, "the player's settings");
+    if (auto mode = readingTimes.find(Kept(Reading)); mode != readingTimes.end())
+        Engine::ReadingTimeMode = mode->second;
     WaitUntil([] { return Stage::Root().Frame() >= 5; }, patience, "the title screen");
     if (Stage::Root().Frame() > 5)
         throw Failure{"the title is over, only restart leads back to it"};
@@ -147,8 +163,6 @@ void GoToTitle()
 void BeginFromTitle(bool continues)
 {
     GoToTitle();
-    if (auto mode = readingTimes.find(Kept(Reading)); mode != readingTimes.end())
-        Engine::ReadingTimeMode = mode->second;
     for (int taps = 0; Stage::Root().Frame() == 5; taps++) {
         if (taps == 10)
             throw Failure{"the title does not lead into the game"};
@@ -180,8 +194,8 @@ std::string Start(const Arguments &arguments)
     const Clip *place = nullptr;
     if (arguments.Count() > 1) {
         place = room.FindMovie(arguments.Word(1));
-        if (!place)
-            throw Failure{"there is no clip " + arguments.Word(1)};
+        if (!place || !room.Personaje)
+            throw Failure{place ? "she is never in this room" : "there is no clip " + arguments.Word(1)};
     } else
         for (const Item *item : room.Items)
             if (!place && item->mc && item->mc->Name().starts_with("mcFlecha"))
@@ -269,14 +283,19 @@ std::string Idle(const Arguments &arguments)
 
 std::string Tap(const Arguments &arguments)
 {
+    NeedStage();
     const std::string &name = arguments.Word(0);
     if (arguments.Count() == 2)
         Stage::MovePointer({arguments.Number(0), arguments.Number(1)});
     else if (name.starts_with("mc") || name.starts_with("btn")) {
         TapButton(name);
         return "";
-    } else if (NeedGame(); !PointAt(FindThing(name)))
-        throw Failure{"no tap reaches it"};
+    } else {
+        NeedGame();
+        const Item &item = FindThing(name);
+        if (item.Scene != Engine::curScene || !item.mc || !PointAt(item))
+            throw Failure{"no tap reaches it"};
+    }
     TapHere();
     return "at " + Text::FromNumber(Text::Round(Stage::Pointer().x)) + " " + Text::FromNumber(Text::Round(Stage::Pointer().y));
 }
