@@ -152,7 +152,9 @@ TEST_F(PoseTest, AnAnimationOfTheLastTryEndsNothingInTheNext)
         Run(flow);
         while (witch->Graph()->Frame() != 11)
             Frames(1);
+        Engine::ProcessingExitFrame = true;
         Engine::StopFlows();
+        Engine::ProcessingExitFrame = false;
         Run(flow);
         Frames(3);
         EXPECT_EQ(play.State, Task::Idle) << mode;
