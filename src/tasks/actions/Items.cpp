@@ -225,7 +225,8 @@ Item *FindTaskItem(Task &task)
         return nullptr;
     task.Item = item;
     task.CurrentMovie = item->mc;
-    task.mcTarget = Actions::DrivenClip(*item);
+    bool isWhole = task.SubType == "GOTOANDPLAYMC" || task.SubType == "GOTOANDSTOPMC";
+    task.mcTarget = isWhole ? item->mc : Actions::DrivenClip(*item);
     item->mc->Set("ParentItem", item);
     if (task.mcTarget == item->mc && (task.SubType == "GOTOANDPLAY" || task.SubType == "GOTOANDSTOP"))
         task.SubType = task.SubType.Text() + "MC";
