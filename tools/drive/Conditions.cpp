@@ -14,9 +14,9 @@ void NeedGame()
         throw Failure{"no game has begun"};
 }
 
-const Item &FindThing(const std::string &name)
+Item &FindThing(const std::string &name)
 {
-    if (const Item *item = Engine::FindItemByID(name))
+    if (Item *item = Engine::FindItemByID(name))
         return *item;
     throw Failure{"there is no item " + name};
 }

@@ -14,6 +14,6 @@ Finding Check(const Arguments &condition);
 size_t CountWords(const Arguments &condition); // that it needs; what follows is not part of it
 
 void NeedGame();                                // fails while no game has begun
-const Item &FindThing(const std::string &name); // fails when there is none
+Item &FindThing(const std::string &name);       // fails when there is none
 const Clip *ShownClip(const std::string &path); // none when it, or what it lies in, is hidden
 std::string ShownTexts();                       // of the speech panels

@@ -351,15 +351,20 @@ std::string SetVar(const Arguments &arguments)
     return "";
 }
 
+// As if the player had used the thing in that way: tapped it, or used another one on it.
 std::string RunWay(const Arguments &arguments)
 {
     NeedGame();
-    Friend *way = FindThing(arguments.Word(0)).GetFriend(arguments.Word(1));
+    Item &thing = FindThing(arguments.Word(0));
+    const std::string &name = arguments.Word(1);
+    Friend *way = name == "MOUSE" ? thing.MouseFriend : thing.GetFriend(name);
     if (!way)
-        throw Failure{arguments.Word(0) + " has no such way of use"};
+        throw Failure{"there is no such way of using it"};
     if (Engine::curFlowFriend)
         throw Failure{"something else goes on: " + ShowFlow()};
-    Engine::StartFlow(way);
+    way->TargetItem = &thing;
+    way->DragItem = Engine::FindItemByID(way->Name);
+    Engine::StartFlow(way, {}, &thing);
     return "";
 }
 
