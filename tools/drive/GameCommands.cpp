@@ -40,16 +40,20 @@ void Keep(const char *name, const std::string &value)
 }
 
 // --- running it
+const std::string ownStorage = std::filesystem::temp_directory_path() / "brambleton-";
+
+// A folder that somebody else has named stays.
 void RemoveStorage()
 {
     std::error_code error;
-    std::filesystem::remove_all(Kept(StorageFolder), error);
+    if (Kept(StorageFolder).starts_with(ownStorage))
+        std::filesystem::remove_all(Kept(StorageFolder), error);
 }
 
 void StartProgram()
 {
     if (Kept(StorageFolder).empty()) {
-        std::string folder = std::filesystem::temp_directory_path() / "brambleton-XXXXXX";
+        std::string folder = ownStorage + "XXXXXX";
         if (!mkdtemp(folder.data()))
             throw Failure{"there is no room for its files"};
         Keep(StorageFolder, folder);
