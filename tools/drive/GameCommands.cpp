@@ -215,7 +215,7 @@ std::string Start(const Arguments &arguments)
 
 std::string Restart(const Arguments &)
 {
-    std::cout.flush();
+    std::cout << "restart" << std::endl; // the next process knows nothing of it
     execl("/proc/self/exe", "drive", nullptr);
     throw Failure{"it can't be started again"};
 }
