@@ -1,4 +1,5 @@
 #include "TestStage.h"
+#include "runtime/Clock.h"
 
 namespace {
 std::string heard;

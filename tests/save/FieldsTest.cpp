@@ -22,7 +22,7 @@ const std::vector<Expected> &ExpectedOf(const std::string &className)
 {
     static const auto classes = [] {
         std::map<std::string, std::vector<Expected>> read;
-        std::ifstream file(SOURCE_FOLDER "/tests/save/fields.tsv");
+        std::ifstream file(Main::SourceFolder + "/tests/save/fields.tsv");
         std::vector<Expected> *fields = nullptr;
         for (std::string line; std::getline(file, line);)
             if (auto cells = Text::Split(line, "\t"); cells.size() == 3)
