@@ -1,20 +1,26 @@
 #include "PlayedGame.h"
 #include "engine/Loader.h"
 #include "model/Flags.h"
+#include "runtime/Text.h"
 
-// Before there is a window: a player would see nothing, or half the game.
-TEST(Start, NamesWhatIsMissingOrBroken)
+// Mistakes that must show before there is a window: a player would see nothing, or half the game.
+TEST(Start, NamesAMissingRoot)
 {
     TestFolder folder;
-    Storage::CreateFolder(folder / "art");
     std::filesystem::create_symlink(Main::SourceFolder + "/texts", folder / "texts");
+    Storage::CreateFolder(folder / "art");
     EXPECT_EQ(Main::Open(folder.path, Sound::Device::Silent), folder / "art/screens/root.svg: there is no drawing \"root\"");
+}
 
-    std::filesystem::remove(folder / "art");
-    std::filesystem::create_symlink(Main::SourceFolder + "/art", folder / "art");
+TEST(Start, NamesABrokenSound)
+{
+    TestFolder folder;
+    for (const char *good : {"/texts", "/art"})
+        std::filesystem::create_symlink(Main::SourceFolder + good, folder.path + good);
     Storage::CreateFolder(folder / "sounds");
     Storage::Write(folder / "sounds/bell.wav", "no sound");
-    EXPECT_NE(Main::Open(folder.path, Sound::Device::Silent).find("bell.wav"), std::string::npos);
+    const std::string mistake = Main::Open(folder.path, Sound::Device::Silent);
+    EXPECT_TRUE(Text::Contains(mistake, "sounds/bell.wav")) << mistake;
 }
 
 TEST_F(PlayedGame, LeadsFromTheStartToTheTitle)
