@@ -20,7 +20,7 @@ inline long NewVersionSaved = 0; // NewVersion at the last save
 inline bool SaveRequested = false;
 inline int SaveRequestFrames = 0;
 inline bool ExitAfterSave = false, ExitMenuAfterSave = false;
-inline bool PendingBugReport = false, PendingTikTokLink = false, PendingFacebookLink = false, PendingInstagramLink = false;
+inline void (*PageAfterSave)() = nullptr; // to be opened when the menu is back
 
 inline bool AutoSaveAllowed = false, AutoSaving = false; // until games can be saved
 inline double LastSaveTime = 0;                          // milliseconds
@@ -43,9 +43,17 @@ double LastSavedReleaseNumber();
 void ReadGameVersion(); // the two releases, and whether the saved game can be continued
 bool WriteGameVersion();
 
+// --- the saved game: one file of named texts
 void DetectSavedGame();
-void ClearSlotFile(); // a finished game cannot be continued
+bool CanContinueSavedGame(); // it is whole, and of a release whose games can be read
+void ClearSlotFile();        // a finished game cannot be continued
 void DeleteSavedGame();
+
+void ClearSlotBundle();
+void SaveObjectFile(std::string_view name, std::string_view text); // "Engine.txt"
+bool FinishSave();                                                 // writes them all at once
+void ReadSlotBundle();
+std::string LoadObjectFile(std::string_view name); // of those read; "" when there is none
 bool SaveHintsCache();
 void LoadHintsCache(); // when the story's flags are loaded
 

@@ -63,7 +63,7 @@ static void PlayOrContinue()
 {
     if (!SavedGameFound)
         return BeginNewGame();
-    if (IncompatibleSave)
+    if (!CanContinueSavedGame())
         return ShowPage("Incompatible");
     ContinueRequested = true;
     BeginGameFrame();
