@@ -31,7 +31,7 @@ inline double AutoSaveInterval = 12 * 60, AutoSaveGrace = 60; // seconds
 inline bool swLoadingGame = false, LoadWaiting = false;
 inline int LoadGameState = -1, LastLoadGameState = -2;
 inline bool ContinueRequested = false, NewGameChosen = false;
-inline bool SavedGameFound = false, IncompatibleSave = false;
+inline bool IncompatibleSave = false; // the saved game is of a release whose games cannot be read
 
 // --- storage
 inline bool StorageReady = false, StoragePermitted = false;
@@ -43,17 +43,6 @@ double LastSavedReleaseNumber();
 void ReadGameVersion(); // the two releases, and whether the saved game can be continued
 bool WriteGameVersion();
 
-// --- the saved game: one file of named texts
-void DetectSavedGame();
-bool CanContinueSavedGame(); // it is whole, and of a release whose games can be read
-void ClearSlotFile();        // a finished game cannot be continued
-void DeleteSavedGame();
-
-void ClearSlotBundle();
-void SaveObjectFile(std::string_view name, std::string_view text); // "Engine.txt"
-bool FinishSave();                                                 // writes them all at once
-void ReadSlotBundle();
-std::string LoadObjectFile(std::string_view name); // of those read; "" when there is none
 bool SaveHintsCache();
 void LoadHintsCache(); // when the story's flags are loaded
 

@@ -1,3 +1,4 @@
+#include "save/Slot.h"
 #include "engine/Engine.h"
 #include "runtime/Clock.h"
 #include "runtime/Text.h"
@@ -5,7 +6,7 @@
 #include "save/SaveState.h"
 #include <utility>
 
-// The one saved game. It is emptied, never removed: an empty file is none.
+// It is emptied, never removed: an empty file is none.
 static constexpr const char *SlotFile = "slot1.txt";
 
 static constexpr std::string_view entryMarker = "_$#|_", nameMarker = "_$|#_"; // before each entry and at the end; after its name

@@ -8,6 +8,7 @@
 #include "runtime/System.h"
 #include "save/SaveState.h"
 #include "save/Settings.h"
+#include "save/Slot.h"
 #include "shell/ExitMenu.h"
 #include "shell/Links.h"
 #include "text/Languages.h"

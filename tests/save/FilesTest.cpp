@@ -5,6 +5,7 @@
 #include "model/Registries.h"
 #include "runtime/Storage.h"
 #include "save/SaveState.h"
+#include "save/Slot.h"
 #include <fstream>
 #include <gtest/gtest.h>
 
