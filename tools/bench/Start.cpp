@@ -99,5 +99,5 @@ void Measure(benchmark::State &state, Times (*what)())
 }
 
 BENCHMARK_CAPTURE(Measure, ProcessStartToTitle, StartToTitle)->UseManualTime()->Unit(benchmark::kMillisecond);
-BENCHMARK_CAPTURE(Measure, BuildAllRooms, BuildRooms)->UseManualTime()->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(Measure, BuildAllRooms, BuildRooms)->Iterations(5)->UseManualTime()->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(Measure, PlayToFirstPlayableFrame, TitleToPlay)->UseManualTime()->Unit(benchmark::kMillisecond);
