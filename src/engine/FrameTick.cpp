@@ -17,7 +17,6 @@
 #include "save/SaveState.h"
 #include "shell/Adverts.h"
 #include "shell/ExitMenu.h"
-#include "shell/Links.h"
 #include "tasks/Actions.h"
 #include "tasks/Scheduler.h"
 #include "text/DialogRunner.h"
