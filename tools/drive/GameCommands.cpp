@@ -249,8 +249,11 @@ bool Holds(const Arguments &arguments, size_t first)
     if (what == "visible")
         return FindThing(name).mc && FindThing(name).mc->Visible();
     if (what == "frame") {
+        const std::string label = arguments.From(first + 2);
         const Clip *graph = FindThing(name).IsCharacter ? FindThing(name).mc : FindThing(name).Graph();
-        return graph && graph->GetDrawing()->LabelFrame(arguments.From(first + 2)) == graph->Frame();
+        if (!graph || !graph->HasLabel(label))
+            throw Failure{name + " has no frame \"" + label + "\""};
+        return graph->Frame() == graph->GetDrawing()->LabelFrame(label);
     }
     if (what == "at") { // where it stands in the room, to a pixel
         const Clip *clip = FindThing(name).mc;
@@ -362,6 +365,33 @@ std::string Go(const Arguments &arguments)
     throw Failure{"nothing that can be tapped leads there"};
 }
 
+// --- what sets the scene for a test
+std::string Run(const Arguments &arguments)
+{
+    NeedGame();
+    Friend *way = FindThing(arguments.Word(0)).GetFriend(arguments.From(1));
+    if (!way)
+        throw Failure{"it has no such way of use"};
+    if (Engine::curFlowFriend)
+        throw Failure{"something else goes on; " + ShowFlow()};
+    Engine::StartFlow(way);
+    return "";
+}
+
+std::string SetFlag(const Arguments &arguments, void (*change)(Word))
+{
+    NeedGame();
+    change(arguments.Word(0));
+    return "";
+}
+
+std::string SetVariable(const Arguments &arguments)
+{
+    NeedGame();
+    Engine::SetVar(arguments.Word(0), arguments.From(1));
+    return "";
+}
+
 std::string SetOption(const Arguments &arguments)
 {
     const std::string &name = arguments.Word(0), &value = arguments.Word(1);
@@ -392,6 +422,10 @@ void AddGameCommands(Commands &commands)
     commands["idle"] = Idle;
     commands["tap"] = Tap;
     commands["go"] = Go;
+    commands["run"] = Run;
+    commands["set"] = [](const Arguments &arguments) { return SetFlag(arguments, Engine::AddAction); };
+    commands["clear"] = [](const Arguments &arguments) { return SetFlag(arguments, Engine::RemoveAction); };
+    commands["var"] = SetVariable;
     commands["option"] = SetOption;
     commands["expect"] = [](const Arguments &arguments) {
         if (!Holds(arguments, 0))
