@@ -293,11 +293,15 @@ std::string Until(const Arguments &arguments)
     const std::string &what = arguments.Word(needed - 2);
     needed += what == "var" || what == "frame" || what == "covers" ? 1 : what == "at" ? 2 : 0;
     int most = 20000;
+    std::string text = arguments.From(0);
     if (words > needed)
-        if (auto number = Text::ToNumber(arguments.Word(words - 1)))
+        if (auto number = Text::ToNumber(arguments.Word(words - 1))) {
             most = int(*number);
+            text.resize(text.find_last_of(' '));
+        }
+    const Arguments condition(text);
     long from = Engine::NewVersion;
-    WaitUntil([&] { return Holds(arguments, 0); }, most, arguments.From(0));
+    WaitUntil([&] { return Holds(condition, 0); }, most, text);
     return "after " + std::to_string(Engine::NewVersion - from) + " frames";
 }
 
