@@ -297,10 +297,10 @@ std::string Until(const Arguments &arguments)
     if (words > needed)
         if (auto number = Text::ToNumber(arguments.Word(words - 1))) {
             most = int(*number);
-            text.resize(text.find_last_of(' '));
+            text.erase(text.rfind(' '));
         }
-    const Arguments condition(text);
     long from = Engine::NewVersion;
+    const Arguments condition(text);
     WaitUntil([&] { return Holds(condition, 0); }, most, text);
     return "after " + std::to_string(Engine::NewVersion - from) + " frames";
 }
@@ -369,30 +369,20 @@ std::string Go(const Arguments &arguments)
     throw Failure{"nothing that can be tapped leads there"};
 }
 
-// --- what sets the scene for a test
-std::string Run(const Arguments &arguments)
+// As if the player had used the thing in that way: tapped it, or used another one on it.
+std::string RunWay(const Arguments &arguments)
 {
     NeedGame();
-    Friend *way = FindThing(arguments.Word(0)).GetFriend(arguments.From(1));
+    Item *thing = Engine::FindItemByID(arguments.Word(0));
+    const std::string &name = arguments.Word(1);
+    Friend *way = !thing ? nullptr : name == "MOUSE" ? thing->MouseFriend : thing->GetFriend(name);
     if (!way)
-        throw Failure{"it has no such way of use"};
+        throw Failure{"there is no such way of using it"};
     if (Engine::curFlowFriend)
-        throw Failure{"something else goes on; " + ShowFlow()};
-    Engine::StartFlow(way);
-    return "";
-}
-
-std::string SetFlag(const Arguments &arguments, void (*change)(Word))
-{
-    NeedGame();
-    change(arguments.Word(0));
-    return "";
-}
-
-std::string SetVariable(const Arguments &arguments)
-{
-    NeedGame();
-    Engine::SetVar(arguments.Word(0), arguments.From(1));
+        throw Failure{Engine::curFlowFriend->Name.Text() + " still runs"};
+    way->TargetItem = thing;
+    way->DragItem = Engine::FindItemByID(way->Name);
+    Engine::StartFlow(way, {}, thing);
     return "";
 }
 
@@ -426,11 +416,20 @@ void AddGameCommands(Commands &commands)
     commands["idle"] = Idle;
     commands["tap"] = Tap;
     commands["go"] = Go;
-    commands["run"] = Run;
-    commands["set"] = [](const Arguments &arguments) { return SetFlag(arguments, Engine::AddAction); };
-    commands["clear"] = [](const Arguments &arguments) { return SetFlag(arguments, Engine::RemoveAction); };
-    commands["var"] = SetVariable;
     commands["option"] = SetOption;
+    commands["run"] = RunWay;
+    commands["set"] = [](const Arguments &arguments) {
+        Engine::AddAction(arguments.Word(0));
+        return "";
+    };
+    commands["clear"] = [](const Arguments &arguments) {
+        Engine::RemoveAction(arguments.Word(0));
+        return "";
+    };
+    commands["var"] = [](const Arguments &arguments) {
+        Engine::SetVar(arguments.Word(0), arguments.From(1));
+        return "";
+    };
     commands["expect"] = [](const Arguments &arguments) {
         if (!Holds(arguments, 0))
             throw Failure{"it does not hold; the room is " + Engine::curScene->Name.Text()};
