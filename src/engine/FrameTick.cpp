@@ -17,6 +17,7 @@
 #include "save/SaveState.h"
 #include "shell/Adverts.h"
 #include "shell/ExitMenu.h"
+#include "shell/Links.h"
 #include "tasks/Actions.h"
 #include "tasks/Scheduler.h"
 #include "text/DialogRunner.h"
@@ -37,7 +38,7 @@ using namespace Engine;
 
 Tick ContinueLoadingGame()
 {
-    if (LoadWaiting || !AppActive || LoadGame("") == Progress::Working)
+    if (LoadWaiting || !AppActive || LoadGame("") != Progress::Done)
         return Tick::Interrupted;
     swLoadingGame = false;
     LoadGameState = -1;
@@ -45,6 +46,16 @@ Tick ContinueLoadingGame()
     GameState = GAME_STATE_PAUSED;
     MappingScene = int(Scenes.size()); // it brings its walk grids along
     return Tick::Over;
+}
+
+// The page that the player asked for in the menu: the game had to be saved first.
+void OpenPendingPage()
+{
+    for (auto [pending, open] : {std::pair(&PendingTikTokLink, &OpenTikTokPage),
+                                 {&PendingFacebookLink, OpenFacebookPage},
+                                 {&PendingInstagramLink, OpenInstagramPage}})
+        if (std::exchange(*pending, false))
+            return open();
 }
 
 void ContinueSavingGame()
@@ -56,8 +67,10 @@ void ContinueSavingGame()
     SavingGame = SaveRequested = false;
     SavingState = -1;
     LastSavingState = -2;
-    if (std::exchange(ExitMenuAfterSave, false) || !AppActive)
-        return ReopenExitMenu();
+    if (std::exchange(ExitMenuAfterSave, false) || !AppActive) {
+        ReopenExitMenu();
+        return OpenPendingPage();
+    }
     Stage::Root().Child("mcExit")->SetVisible(false);
     RestartGame();
 }

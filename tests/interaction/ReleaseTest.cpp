@@ -82,7 +82,7 @@ TEST_F(Release, AHintForAnAdvert)
 
 TEST_F(Release, WithoutNetworkNoHint)
 {
-    Main::ResumeAdPending = false;
+    Main::NetworkAvailable = false;
     Program::Tap("mcHintButton");
     Program::Tap("mcIntroHint.mcHint");
     EXPECT_TRUE(IsShown("mcNoInternet"));
