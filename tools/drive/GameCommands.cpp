@@ -414,8 +414,12 @@ void AddGameCommands(Commands &commands)
         }
         if (what == "flow")
             return ShowFlow();
-        if (what == "grid") { // 1 is free, X is not
+        if (what == "grid") { // 1 is free, X is not; "on" and "off": as colours over the picture
             NeedGame();
+            if (arguments.Count() > 1) {
+                (arguments.Word(1) == "off" ? DesignView::HideTerrain : DesignView::DrawTerrain)();
+                return std::string();
+            }
             return "\n" + Text::ReplaceAll(Engine::curScene->DumpWalkGrid(), "\r", "\n");
         }
         if (what == "flags") {
