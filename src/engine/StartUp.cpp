@@ -12,6 +12,7 @@
 #include "runtime/Stage.h"
 #include "runtime/System.h"
 #include "runtime/TextLayout.h"
+#include "save/Fields.h"
 #include "save/Files.h"
 #include "save/SaveState.h"
 #include "shell/Adverts.h"
@@ -125,6 +126,7 @@ void Main::GameFrame(Clip &root)
     root.Child("mcStageLoader")->SetVisible(true);
     AddHints();
     Engine::InitEngine();
+    SetSaveFieldLists();
 }
 
 void Main::EndFrame(Clip &)

@@ -167,7 +167,8 @@ void Task::Finish()
     if (this == Engine::DummyTask)
         return;
     bool plays = SubType.IsOneOf({"GOTOANDPLAY", "GOTOANDPLAYMC", "PLAY"});
-    bool isOver = State == Finished || State == RefreshingTerrain || State == FinishedBeforeTerrain;
+    bool isOver = State == Finished || State == RefreshingTerrain || State == FinishedBeforeTerrain ||
+                  StartFrame < 0; // the animation is left over from the last run of its flow
     if (isOver && !plays)
         return;
     ::Item *item = Item.As<::Item>();

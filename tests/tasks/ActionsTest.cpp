@@ -45,6 +45,7 @@ TEST_F(ActionsTest, ChangeThings)
         {"RESIZE_DIRECT", "", [](Task &task) { task.ResizeWidthPercent = 200; }, width, 50, 100},
         {"RESIZE_DIRECT", "", [](Task &task) { task.TargetMovieName = "ORIGINAL"; }, width, 100, 50},
         {"ALPHA", 30, {}, [](Item &item) { return Value(item.mc->Alpha()); }, 1, .3},
+        {"GOTOANDSTOPMC", "", label("Inventory"), [](Item &item) { return Value(item.mc->Frame()); }, 1, 2},
     };
     for (const Change &change : changes) {
         EXPECT_EQ(change.look(*witch), change.before) << change.subType;

@@ -124,3 +124,44 @@ TEST_F(PoseTest, AnEndFrameThatIsOnlyShownEndsNothing)
     EXPECT_EQ(play.State, Task::Finished);
     EXPECT_EQ(witch->Graph()->Frame(), 18);
 }
+
+TEST_F(PoseTest, WhatGoesOnFromWhereItStandsIsWaitedForToo)
+{
+    chest->Graph()->GoToAndStop("Cae");
+    Task &play = Do("ITEM", "PLAY", "", [](Task &task) {
+        task.ItemName = "COFRE";
+        task.SyncMode = "SYNC";
+    });
+    Frames(7);
+    EXPECT_EQ(play.State, Task::Running);
+    Frames(4);
+    EXPECT_EQ(play.State, Task::Finished);
+    EXPECT_EQ(chest->Graph()->Frame(), 10);
+}
+
+// A trap breaks a flow off, and the player tries again at once.
+TEST_F(PoseTest, AnAnimationOfTheLastTryEndsNothingInTheNext)
+{
+    for (const char *mode : {"SYNC", "ASYNC"}) {
+        Friend &flow = Flow(std::string("OTRA_VEZ_") + mode);
+        Add(flow, "WAIT", "DUMMY", "").FramesAtEnd = 3;
+        Task &play = Add(flow, "PLAY", "ITEM", "GOTOANDPLAY", "", "WAIT");
+        play.ItemName = "BRUJA";
+        play.FrameLabel = "Levanta";
+        play.SyncMode = mode;
+        Run(flow);
+        while (witch->Graph()->Frame() != 11)
+            Frames(1);
+        Engine::ProcessingExitFrame = true;
+        Engine::StopFlows();
+        Engine::ProcessingExitFrame = false;
+        Run(flow);
+        Frames(3);
+        EXPECT_EQ(play.State, Task::Idle) << mode;
+        EXPECT_FALSE(witch->Graph()->Playing()) << mode;
+        Frames(5);
+        EXPECT_TRUE(witch->Graph()->Playing()) << mode;
+        Engine::StopFlows();
+        Frames(20);
+    }
+}

@@ -290,11 +290,15 @@ std::string Until(const Arguments &arguments)
     const std::string &what = arguments.Word(needed - 2);
     needed += what == "var" || what == "frame" || what == "covers" ? 1 : what == "at" ? 2 : 0;
     int most = 20000;
+    std::string text = arguments.From(0);
     if (words > needed)
-        if (auto number = Text::ToNumber(arguments.Word(words - 1)))
+        if (auto number = Text::ToNumber(arguments.Word(words - 1))) {
             most = int(*number);
+            text.erase(text.rfind(' '));
+        }
     long from = Engine::NewVersion;
-    WaitUntil([&] { return Holds(arguments, 0); }, most, arguments.From(0));
+    const Arguments condition(text);
+    WaitUntil([&] { return Holds(condition, 0); }, most, text);
     return "after " + std::to_string(Engine::NewVersion - from) + " frames";
 }
 
@@ -362,6 +366,23 @@ std::string Go(const Arguments &arguments)
     throw Failure{"nothing that can be tapped leads there"};
 }
 
+// As if the player had used the thing in that way: tapped it, or used another one on it.
+std::string RunWay(const Arguments &arguments)
+{
+    NeedGame();
+    Item *thing = Engine::FindItemByID(arguments.Word(0));
+    const std::string &name = arguments.Word(1);
+    Friend *way = !thing ? nullptr : name == "MOUSE" ? thing->MouseFriend : thing->GetFriend(name);
+    if (!way)
+        throw Failure{"there is no such way of using it"};
+    if (Engine::curFlowFriend)
+        throw Failure{Engine::curFlowFriend->Name.Text() + " still runs"};
+    way->TargetItem = thing;
+    way->DragItem = Engine::FindItemByID(way->Name);
+    Engine::StartFlow(way, {}, thing);
+    return "";
+}
+
 std::string SetOption(const Arguments &arguments)
 {
     const std::string &name = arguments.Word(0), &value = arguments.Word(1);
@@ -393,6 +414,19 @@ void AddGameCommands(Commands &commands)
     commands["tap"] = Tap;
     commands["go"] = Go;
     commands["option"] = SetOption;
+    commands["run"] = RunWay;
+    commands["set"] = [](const Arguments &arguments) {
+        Engine::AddAction(arguments.Word(0));
+        return "";
+    };
+    commands["clear"] = [](const Arguments &arguments) {
+        Engine::RemoveAction(arguments.Word(0));
+        return "";
+    };
+    commands["var"] = [](const Arguments &arguments) {
+        Engine::SetVar(arguments.Word(0), arguments.From(1));
+        return "";
+    };
     commands["expect"] = [](const Arguments &arguments) {
         if (!Holds(arguments, 0))
             throw Failure{"it does not hold; the room is " + Engine::curScene->Name.Text()};

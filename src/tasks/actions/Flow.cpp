@@ -24,6 +24,13 @@ void Actions::DoLauncher(Task &task)
             task.StartTaskByName(next->ID);
 }
 
+// The next flow acts on the same things.
+static void PassOn(const Friend &flow, Friend &next)
+{
+    next.TargetItem = flow.TargetItem;
+    next.DragItem = flow.DragItem;
+}
+
 void Actions::DoFreeFlow(Task &task)
 {
     Friend *flow = task.LaunchedFriend();
@@ -32,11 +39,29 @@ void Actions::DoFreeFlow(Task &task)
         return task.HaltOn("there is no friend " + task.FriendToLunch.Joined() + " of " + task.ItemName.value_or("").Text());
     }
     if (task.SubType == "START") {
-        flow->TargetItem = task.ParentFriend->TargetItem;
-        flow->DragItem = task.ParentFriend->DragItem;
+        PassOn(*task.ParentFriend, *flow);
         Engine::StartFlow(flow, {}, nullptr, true);
     } else if (task.SubType == "END" && Engine::IsFreeFlow(*flow))
         Engine::StopFlows(flow);
+    task.Finish();
+}
+
+// What it launches waits for its time and for the end of the main flow; only one can wait.
+void Actions::DoDelay(Task &task)
+{
+    if (task.TaskType == "CHECK_EVENT")
+        Engine::LastCheckEventDelayFrame = Engine::NewVersion;
+    if (Friend *next = task.LaunchedFriend()) {
+        const Friend *main = Engine::curFlowFriend;
+        if (task.swLaunchNow || (main && main->TargetItem))
+            PassOn(*task.ParentFriend, *next);
+        if (task.swLaunchNow)
+            Engine::StartFlow(next, {}, nullptr, true);
+        else
+            Engine::FriendToLunch = next;
+    }
+    Engine::curFramesDelay = 0;
+    Engine::TotalFramesDelay = task.DelayFrames;
     task.Finish();
 }
 
@@ -60,8 +85,7 @@ void Actions::DoJumpFriend(Task &task)
     Engine::EndFlow(flow);
     if (!next)
         return task.HaltOn("there is no friend " + task.JumpFriendName.Text() + " of " + task.TargetName.Text());
-    next->DragItem = flow.DragItem;
-    next->TargetItem = flow.TargetItem;
+    PassOn(flow, *next);
     Engine::StartFlow(next, task.EntryTaskName);
 }
 

@@ -127,7 +127,6 @@ void ShowGraphFrame(Task &task, Item &item)
 {
     if (task.swMoveFirst.value_or(false))
         Inventario::MoveToFront(item);
-    Engine::TakeOverClip(*task.mcTarget);
     item.curGraphFrame = Engine::ResolveTaskArgument(task.GraphFrameValue, &task);
 
     std::vector<Clip *> graphs{item.Graph()};
@@ -138,6 +137,7 @@ void ShowGraphFrame(Task &task, Item &item)
     bool plays = task.GraphPlayMode != "STOP";
     for (Clip *graph : graphs)
         if (graph) {
+            Engine::TakeOverClip(*graph);
             plays ? graph->GoToAndPlay(item.curGraphFrame.Joined()) : graph->GoToAndStop(item.curGraphFrame.Joined());
             graph->Set("IsPlaying", plays);
         }
@@ -151,6 +151,7 @@ bool ShowItemFrames(Task &task, Item &item)
     Clip &clip = *item.mc;
     if (!Actions::ShowFrames(task, *task.mcTarget))
         return false;
+    task.WaitTerrainUntilFinish = task.AniMovieTarget;
     if (!IsFrameCommand(task))
         return !task.AniMovieTarget;
     if (Text::Contains(task.SubType, "STOP"))
@@ -161,7 +162,6 @@ bool ShowItemFrames(Task &task, Item &item)
     } else if (Clip *shadow = clip.Child("mcSombra")) // some pictures bring their own
         shadow->SetVisible(!task.mcTarget->Child("mcSombra"));
     item.UpdateConditionalParts();
-    task.WaitTerrainUntilFinish = task.AniMovieTarget;
     return !task.AniMovieTarget;
 }
 
@@ -225,7 +225,8 @@ Item *FindTaskItem(Task &task)
         return nullptr;
     task.Item = item;
     task.CurrentMovie = item->mc;
-    task.mcTarget = Actions::DrivenClip(*item);
+    bool isWhole = task.SubType == "GOTOANDPLAYMC" || task.SubType == "GOTOANDSTOPMC";
+    task.mcTarget = isWhole ? item->mc : Actions::DrivenClip(*item);
     item->mc->Set("ParentItem", item);
     if (task.mcTarget == item->mc && (task.SubType == "GOTOANDPLAY" || task.SubType == "GOTOANDSTOP"))
         task.SubType = task.SubType.Text() + "MC";

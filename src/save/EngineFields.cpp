@@ -1,0 +1,238 @@
+#include "engine/Engine.h"
+#include "engine/FrameTick.h"
+#include "engine/Music.h"
+#include "engine/Pause.h"
+#include "interaction/Input.h"
+#include "interaction/InputRules.h"
+#include "interaction/Inventario.h"
+#include "interaction/Walking.h"
+#include "model/Flags.h"
+#include "model/Friend.h"
+#include "model/Item.h"
+#include "model/MovieCharacter.h"
+#include "model/Scene.h"
+#include "save/Fields.h"
+#include "save/SaveState.h"
+#include "shell/Adverts.h"
+#include "tasks/Scheduler.h"
+#include "tasks/Task.h"
+#include "text/DialogRunner.h"
+#include "text/Panels.h"
+
+using namespace Engine;
+
+namespace SaveSerializer {
+// A list tells its length itself.
+template <class List> static auto Count(const List &list)
+{
+    return [&](NoObject &) { return int(list.size()); };
+}
+
+// Written before the values, which join them.
+static void SetVarNames(NoObject &, const Value &names)
+{
+    DynamicVars.resize(names.Items() ? names.Items()->size() : 0);
+    AssignEach(DynamicVars, &DynamicVar::Name, names);
+}
+
+// There may be fewer boxes than when the game was saved.
+static void SetBoxDragged(NoObject &, const Value &value)
+{
+    int box = FromValue<int>(value).value_or(-1);
+    Inventario::BoxDragged = box >= 0 && box < int(Inventario::DragBoxes.size()) ? box : -1;
+}
+
+const Fields<NoObject> EngineFields{
+    {"ScreenHeight", Always({})},
+    {"ScreenWidth", Always({})},
+    {"TaskItemRestriction", &TaskItemRestriction},
+    FromOne<NoObject>({"ItemsEnabled", &ItemsEnabled}),
+    {"nItemsEnabled", Count(ItemsEnabled)},
+    {"SceneMusicVolume", &SceneMusicVolume},
+    {"InPrevAdIntroTimer", &InPrevAdIntroTimer},
+    {"InAdIntroTimer", &InAdIntroTimer},
+    {"InShowingAdTimeoutTimer", &InShowingAdTimeoutTimer},
+    {"ShowAdTask", &ShowAdTask},
+    FromOne<NoObject>({"WalkingMovieCharacters", &WalkingMovieCharacters}),
+    {"GameFrameRate", &GameFrameRate},
+    {"nRunningFlows", &nRunningFlows},
+    {"IsHintButtonVisible", &IsHintButtonVisible},
+    {"nActions", Count(Actions)},
+    {"QuillmoorSmallMaskVisible", &QuillmoorSmallMaskVisible},
+    {"QuillmoorLargeMaskVisible", &QuillmoorLargeMaskVisible},
+    {"LastSceneGroupUsed", &LastSceneGroupUsed},
+    {"MouseStateCharacterMode", &MouseStateCharacterMode},
+    {"JustProcessMiniGames", &JustProcessMiniGames},
+    {"DisabledMenuItems", &DisabledMenuItems},
+    {"NotDraggableItems", &NotDraggableItems},
+    {"SceneDragBlocked", &SceneDragBlocked},
+    {"EnabledSceneDragItems", &EnabledSceneDragItems},
+    {"DisabledSceneDragItems", &DisabledSceneDragItems},
+    {"InventoryDragBlocked", &InventoryDragBlocked},
+    {"EnabledInventoryDragItems", &EnabledInventoryDragItems},
+    {"DisabledInventoryDragItems", &DisabledInventoryDragItems},
+    {"PlayingSceneMusic", &PlayingSceneMusic},
+    {"CanProcessExitFrame", Always(false)},
+    {"CanProcessExitFrame3", Always(false)},
+    {"ProcessingExitFrame", Always(false)},
+    {"Puntaje", &Puntaje},
+    {"NewVersion", &NewVersion},
+    {"NewVersionSaved", &NewVersionSaved},
+    {"NewVersion2", &NewVersion2},
+    {"pais", &pais},
+    {"AnyItemAdded", [](NoObject &) { return !Scenes.empty(); }},
+    {"curSceneIndex", Always(0)},
+    {"PrevAmbSound", &PrevAmbSound},
+    {"swDrag", &swDrag},
+    {"DialogsLocked", &DialogsLocked},
+    {"VWalkCounter", Always(0)},
+    {"HWalkCounter", Always(0)},
+    {"SobreItem", &SobreItem},
+    {"DeltaX", Always({})},
+    {"DeltaY", Always({})},
+    {"i", Always(0)},
+    {"j", Always(0)},
+    {"swWalking", Always(false)},
+    {"curWalking", Always(-1)},
+    {"StartRow", Always(0)},
+    {"StartCol", Always(0)},
+    {"EndRow", Always(0)},
+    {"EndCol", Always(0)},
+    {"curWalkMode", Always("")},
+    {"MouseX", Always(0)},
+    {"MouseY", Always(0)},
+    {"nDynamicVars", Count(DynamicVars)},
+    {"TimerRunning", &TimerRunning},
+    {"ReleaseXMouse", &ReleaseXMouse},
+    {"ReleaseYMouse", &ReleaseYMouse},
+    {"VisibilityDisabled", &VisibilityDisabled},
+    {"curFramesDelay", &curFramesDelay},
+    {"TotalFramesDelay", &TotalFramesDelay},
+    {"nFreeFlows", Count(FreeFlows)},
+    {"LastCheckEventDelayFrame", &LastCheckEventDelayFrame},
+    {"curDelay", &curDelay},
+    {"curDelayTexto", &curDelayTexto},
+    {"curDelayFreeFlow", &curDelayFreeFlow},
+    {"curDelayTextoFreeFlow", &curDelayTextoFreeFlow},
+    {"ProcessScoreTimer", &ProcessScoreTimer},
+    {"LastPopUpSource", &LastPopUpSource},
+    {"LastPopUpSourceFreeFlow", &LastPopUpSourceFreeFlow},
+    {"MouseBlocked", &MouseBlocked},
+    {"MouseDisabled", &MouseDisabled},
+    {"WalkBlocked", &WalkBlocked},
+    {"MenuSceneBlocked", &MenuSceneBlocked},
+    {"EnabledMenuItems", &EnabledMenuItems},
+    {"InventoryBlocked", &InventoryBlocked},
+    {"DraggableItems", &DraggableItems},
+    {"CheckProximity", &CheckProximity},
+    {"MultiCharacterMode", &MultiCharacterMode},
+    {"CharacterAlwaysForward", &CharacterAlwaysForward},
+    {"CharacterAlwaysBackward", &CharacterAlwaysBackward},
+    {"CheckVisibilityEnterFrame", &CheckVisibilityEnterFrame},
+    {"GameOver", &GameOver},
+    {"curScene", &curScene},
+    {"NewScene", &NewScene},
+    {"PrevScene", &PrevScene},
+    {"SoundTask", &SoundTask},
+    {"DelayTask", Always({})},
+    {"curFlowFriend", &curFlowFriend},
+    {"FriendToLunch", &FriendToLunch},
+    {"WalkTask", Always({})},
+    {"DialogTask", &DialogTask},
+    {"ScreenTask", &ScreenTask},
+    {"MenuSceneTask", &MenuSceneTask},
+    {"MenuInvTask", &MenuInvTask},
+    {"SceneChangeTask", &SceneChangeTask},
+    {"PanelTask", &PanelTask},
+    {"RequestAdTask", &RequestAdTask},
+    {"ForceAutoSaveAd", &ForceAutoSaveAd},
+    {"PanelTaskFreeFlow", &PanelTaskFreeFlow},
+    {"NoFriendHandle", &NoFriendHandle},
+    {"ActivatedScene", &ActivatedScene},
+    {"TimerTask", &TimerTask},
+    {"curMovieScreen", &curMovieScreen},
+    {"LastMovieScreen", &LastMovieScreen},
+    {"CurWalkingMovie", &CurWalkingMovie},
+    FromOne<NoObject>({"DynamicVars", [](NoObject &) { return EachOf(DynamicVars, &DynamicVar::Name); }, SetVarNames}),
+    FromOne<NoObject>({"DynamicVarsValue", [](NoObject &) { return EachOf(DynamicVars, &DynamicVar::Value); },
+                       [](NoObject &, const Value &values) { AssignEach(DynamicVars, &DynamicVar::Value, values); }}),
+    FromOne<NoObject>({"FreeFlows", &FreeFlows}),
+    {"Actions", &Actions},
+    {"SkipIntroVisible", &SkipIntroVisible},
+    {"mcPopUp_visible", &mcPopUp.visible},
+    {"mcPopUp_x", &mcPopUp.x},
+    {"mcPopUp_y", &mcPopUp.y},
+    {"mcPopUp_height", &mcPopUp.height},
+    {"mcPopUp_width", &mcPopUp.width},
+    {"mcPopUp_fondo", &mcPopUp.fondo},
+    {"mcPopUp_rounded", &mcPopUp.rounded},
+    {"mcPopUp_texto", &mcPopUp.texto},
+    {"mcPopUp_font_size", &mcPopUp.font_size},
+    {"mcPopUp_shadow", &mcPopUp.shadow},
+    {"mcPopUp2_visible", &mcPopUp2.visible},
+    {"mcPopUp2_x", &mcPopUp2.x},
+    {"mcPopUp2_y", &mcPopUp2.y},
+    {"mcPopUp2_height", &mcPopUp2.height},
+    {"mcPopUp2_width", &mcPopUp2.width},
+    {"mcPopUp2_rounded", &mcPopUp2.rounded},
+    {"mcPopUp2_fondo", &mcPopUp2.fondo},
+    {"mcPopUp2_texto", &mcPopUp2.texto},
+    {"mcPopUp2_font_size", &mcPopUp2.font_size},
+    {"mcPopUp2_shadow", &mcPopUp2.shadow},
+    {"mcPopUp3_visible", &mcPopUp3.visible},
+    {"mcPopUp3_x", &mcPopUp3.x},
+    {"mcPopUp3_y", &mcPopUp3.y},
+    {"mcPopUp3_height", &mcPopUp3.height},
+    {"mcPopUp3_width", &mcPopUp3.width},
+    {"mcPopUp3_rounded", &mcPopUp3.rounded},
+    {"mcPopUp3_fondo", &mcPopUp3.fondo},
+    {"mcPopUp3_texto", &mcPopUp3.texto},
+    {"mcPopUp3_font_size", &mcPopUp3.font_size},
+    {"mcPopUp3_shadow", &mcPopUp3.shadow},
+    {"mcTimerBVisible", &mcTimerB.visible},
+    {"mcTimerVisible", &mcTimer.visible},
+    {"mcTimerVisible2", &mcTimer2.visible},
+    {"mcTimerBAlpha", &mcTimerB.alpha},
+    {"mcTimerAlpha", &mcTimer.alpha},
+    {"mcTimerAlpha2", &mcTimer2.alpha},
+    {"mcTimerText", &mcTimer.text},
+    {"mcTimerBText", &mcTimerB.text},
+    {"mcTimerText2", &mcTimer2.text},
+    {"btnAlcanzarVisible", &btnAlcanzarVisible},
+    {"btnPausarVisible", &btnPausarVisible},
+    {"btnContinuarVisible", &btnContinuarVisible},
+    {"TextoIngresoCodigo", &TextoIngresoCodigo},
+    {"CodigoIngresado", &CodigoIngresado},
+    {"LastActiveMovieChar", &LastActiveMovieChar},
+};
+
+const Fields<NoObject> InventarioFields{
+    {"SlotsDown", &Inventario::SlotsDown},
+    {"Refresh", &Inventario::Refresh},
+    {"FromRelease", &Inventario::FromRelease},
+    {"nBoxesVisible", &Inventario::nBoxesVisible},
+    {"ConMsgInvBorde", Always(0)},
+    {"LabelFromDragHit", &Inventario::LabelFromDragHit},
+    {"AnulaBoxOnPress", &Inventario::AnulaBoxOnPress},
+    {"AnularDragBoxOnPress", Always(false)},
+    {"LastBoxPressed", &Inventario::LastBoxPressed},
+    {"AuxRelease", &Inventario::AuxRelease},
+    {"Dragging", &Inventario::Dragging},
+    {"BoxDragged", [](NoObject &) { return Inventario::BoxDragged; }, SetBoxDragged},
+    {"RealItemDragged", &Inventario::RealItemDragged},
+    {"RealTargetItem", &Inventario::RealTargetItem},
+    {"ItemDragged", &Inventario::ItemDragged},
+    {"LastItemDragged", &Inventario::LastItemDragged},
+    {"LastItemTargeted", &Inventario::LastItemTargeted},
+    {"FirstIndex", Always(0)},
+    {"nItems", Count(Inventario::Items)},
+    {"nBoxes", Count(Inventario::DragBoxes)},
+    {"DisplayOwner", &Inventario::DisplayOwner},
+    {"CurTargetItem", &Inventario::CurTargetItem},
+    {"CurFriend", &Inventario::CurFriend},
+    {"ItemRolled", &Inventario::ItemRolled},
+    {"Visible", &Inventario::Visible},
+    {"Items", &Inventario::Items},
+    {"BoxRectLeft", &Inventario::BoxRectLeft},
+};
+}
