@@ -109,5 +109,5 @@ void Engine::RegisterAppEvents()
 
 void Engine::StartConnectivityMonitor()
 {
-    System::AskNetwork([](bool reachable) { Main::ResumeAdPending = reachable; });
+    System::AskNetwork([](bool reachable) { Main::NetworkAvailable = reachable; });
 }

@@ -17,6 +17,7 @@
 #include "save/SaveState.h"
 #include "shell/Adverts.h"
 #include "shell/ExitMenu.h"
+#include "shell/Links.h"
 #include "tasks/Actions.h"
 #include "tasks/Scheduler.h"
 #include "text/DialogRunner.h"
@@ -37,7 +38,7 @@ using namespace Engine;
 
 Tick ContinueLoadingGame()
 {
-    if (LoadWaiting || !AppActive || LoadGame("") == Progress::Working)
+    if (LoadWaiting || !AppActive || LoadGame("") != Progress::Done)
         return Tick::Interrupted;
     swLoadingGame = false;
     LoadGameState = -1;
@@ -49,15 +50,24 @@ Tick ContinueLoadingGame()
 
 void ContinueSavingGame()
 {
-    if (SaveGame("") != Progress::Done)
+    const Progress progress = SaveGame("");
+    if (progress == Progress::Working)
         return;
-    if (ExitAfterSave)
+    // When nothing could be kept, the menu comes back instead. From there the player may leave all the same.
+    static bool failedBefore = false;
+    if (ExitAfterSave && (progress == Progress::Done || failedBefore))
         return System::Quit(0);
+    failedBefore = progress == Progress::Failed;
     SavingGame = SaveRequested = false;
     SavingState = -1;
     LastSavingState = -2;
-    if (std::exchange(ExitMenuAfterSave, false) || !AppActive)
-        return ReopenExitMenu();
+    const bool wasLeaving = std::exchange(ExitAfterSave, false);
+    if (std::exchange(ExitMenuAfterSave, false) || wasLeaving || !AppActive) {
+        ReopenExitMenu();
+        if (const auto openPage = std::exchange(PageAfterSave, nullptr))
+            openPage();
+        return;
+    }
     Stage::Root().Child("mcExit")->SetVisible(false);
     RestartGame();
 }

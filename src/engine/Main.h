@@ -9,12 +9,10 @@ inline bool TestVersion = false; // developer buttons, and checks that stop the 
 inline bool ShowTaskLog = false; // the log view and the developer buttons alone
 inline bool FlushLog = false;    // the trace is written to log.txt
 inline bool IsAppBuild = true;   // an installed program; false: in a browser
-inline bool WebVersion = false;
 inline bool isLocal = false;        // a developer's run from local files
 inline bool AdsEnabled = true;      // cleared when the device cannot show adverts
-inline bool IntroAdEnabled = false; // an advert before the title screen
 inline bool ConsentValidated = false;
-inline bool ResumeAdPending = false; // the network was reachable when last asked
+inline bool NetworkAvailable = false; // the network was reachable when last asked
 inline bool OpenBugWindow = false;
 inline bool PreciseTargetBounds = false;
 
@@ -25,7 +23,6 @@ inline bool Quillmoor = false; // the presentation of the second brand
 
 inline std::string ReleaseText = "1.0.8";
 inline std::string GameId = "brambleton"; // its folder in the storage
-inline std::string GameName = "Brambleton_Tale";
 inline std::string GameServer = "tolvane"; // brand key: logos, web site, accounts
 inline std::string PublisherName = "Tolvane";
 

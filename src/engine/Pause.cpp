@@ -74,7 +74,7 @@ static void TogglePauseFromButton(const Clip &button)
     if (ShowingRewardedAd || !IsMouseOver(button, true))
         return;
     RequestPauseToggle();
-    if (GameState != GAME_STATE_PAUSED && Started) // the pause begins with the tap
+    if (GameState != GAME_STATE_PAUSED && Started && !GameOver) // the pause begins with the tap
         RunTick();
 }
 

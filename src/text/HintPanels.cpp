@@ -26,7 +26,7 @@ static void RequestHintAd()
     Engine::RewardedAdMode = true;
     if (!Main::AdsEnabled)
         return;
-    if (Main::ResumeAdPending)
+    if (Main::NetworkAvailable)
         Engine::ShowRewardAd();
     else
         ShowOnly("mcNoInternet");

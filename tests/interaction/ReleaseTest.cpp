@@ -82,7 +82,7 @@ TEST_F(Release, AHintForAnAdvert)
 
 TEST_F(Release, WithoutNetworkNoHint)
 {
-    Main::ResumeAdPending = false;
+    Main::NetworkAvailable = false;
     Program::Tap("mcHintButton");
     Program::Tap("mcIntroHint.mcHint");
     EXPECT_TRUE(IsShown("mcNoInternet"));
@@ -107,4 +107,14 @@ TEST_F(Release, AnAdvertBetweenScenes)
     EXPECT_EQ(task->State, Task::Finished);
     EXPECT_EQ(ShowAdTask, nullptr);
     EXPECT_EQ(GameState, GAME_STATE_PLAYING);
+}
+
+TEST_F(Release, TheGameIsSavedBeforeThePlayerLeaves)
+{
+    Program::Tap("mcSetupGame");
+    Program::Wait(3);
+    Program::Tap("mcExit.mcExit");
+    EXPECT_FALSE(IsShown("mcExit.mcExit"));
+    Program::Wait(3);
+    EXPECT_TRUE(System::Quitting());
 }

@@ -4,6 +4,7 @@
 #include "model/Registries.h"
 #include "rooms/Listing.h"
 #include "rooms/Rooms.h"
+#include "runtime/Clip.h"
 #include <algorithm>
 
 // Rooms as their scripts build them, with everyone where a new game begins.
@@ -18,10 +19,15 @@ std::string Build(const Arguments &)
 
 std::string ShowRooms()
 {
+    if (Engine::Scenes.empty())
+        throw Failure{"no rooms are built: new, start or build comes first"};
     std::string text;
     for (const Scene *room : Engine::Scenes) {
-        bool standIn = std::count(StandInRooms.begin(), StandInRooms.end(), room->Name);
-        text += "\n" + Listing::Of(*room) + (standIn ? "; stand-in" : "");
+        text += "\n" + Listing::Of(*room);
+        if (std::count(StandInRooms.begin(), StandInRooms.end(), room->Name))
+            text += "; script is a stand-in";
+        if (room->Movie->GetDrawing()->standIn)
+            text += "; drawing is a stand-in";
     }
     return text;
 }

@@ -1,4 +1,4 @@
-#include "Script.h"
+#include "Conditions.h"
 #include "engine/AppEvents.h"
 #include "engine/Engine.h"
 #include "engine/Main.h"
@@ -9,7 +9,6 @@
 #include "model/Registries.h"
 #include "runtime/Clip.h"
 #include "runtime/Clock.h"
-#include "runtime/Names.h"
 #include "runtime/Stage.h"
 #include "runtime/Storage.h"
 #include "runtime/System.h"
@@ -17,17 +16,17 @@
 #include "save/SaveState.h"
 #include "tasks/Scheduler.h"
 #include "tasks/Task.h"
-#include <cmath>
+#include "text/Languages.h"
 #include <cstdlib>
 #include <filesystem>
 #include <iostream>
-#include <optional>
 #include <unistd.h>
 
 // The whole game, from its start on, led by taps.
 namespace {
-// --- what "restart" hands on to the next process, as the player's device would keep it
-const char *const StorageFolder = "DRIVE_STORAGE", *const DeviceLanguage = "DRIVE_LANGUAGE", *const Audio = "DRIVE_AUDIO";
+// --- what "restart" hands on to the next process: what the player's device would keep, and what the script has asked for
+constexpr const char *StorageFolder = "DRIVE_STORAGE", *DeviceLanguage = "DRIVE_LANGUAGE", *Seed = "DRIVE_SEED",
+                     *Reading = "DRIVE_READING", *Adverts = "DRIVE_ADVERTS", *Audio = "DRIVE_AUDIO";
 
 std::string Kept(const char *name)
 {
@@ -40,28 +39,30 @@ void Keep(const char *name, const std::string &value)
     setenv(name, value.c_str(), 1);
 }
 
-std::optional<int> readingTime; // asked for before the game begins
-bool quickAdverts = false;
-
 // --- running it
+const std::string ownStorage = std::filesystem::temp_directory_path() / "brambleton-";
+
+// A folder that somebody else has named stays.
 void RemoveStorage()
 {
     std::error_code error;
-    std::filesystem::remove_all(Kept(StorageFolder), error);
+    if (Kept(StorageFolder).starts_with(ownStorage))
+        std::filesystem::remove_all(Kept(StorageFolder), error);
 }
 
 void StartProgram()
 {
     if (Kept(StorageFolder).empty()) {
-        std::string folder = std::filesystem::temp_directory_path() / "brambleton-XXXXXX";
+        std::string folder = ownStorage + "XXXXXX";
         if (!mkdtemp(folder.data()))
             throw Failure{"there is no room for its files"};
         Keep(StorageFolder, folder);
     }
-    std::atexit(RemoveStorage);
     Storage::UseFolder(Kept(StorageFolder));
     System::UseLanguage(Kept(DeviceLanguage).empty() ? "es" : Kept(DeviceLanguage));
     System::KeepAddressesClosed();
+    if (auto seed = Text::ToNumber(Kept(Seed)))
+        System::Seed(unsigned(*seed));
     constexpr double someDay = 1.6e12;
     Clock::CountFrames(someDay);
     std::string mistake = Main::Open(SOURCE_FOLDER, Kept(Audio) == "none" ? Sound::Device::None : Sound::Device::Silent);
@@ -74,19 +75,12 @@ bool HasStarted()
     return !Main::Folder.empty();
 }
 
-void NeedGame()
+// What is asked for later would be told as done, and change nothing.
+void KeepBeforeStart(const char *name, const std::string &value)
 {
-    if (!HasStarted() || !Engine::curScene)
-        throw Failure{"no game has begun"};
-}
-
-const Clip *ShownClip(const std::string &path)
-{
-    const Clip *clip = Names::eval(&Stage::Root(), path).AsClip();
-    for (const Clip *each = clip; each; each = each->Parent())
-        if (!each->Visible())
-            return nullptr;
-    return clip;
+    if (HasStarted())
+        throw Failure{"it comes too late: the program has started"};
+    Keep(name, value);
 }
 
 void TapHere()
@@ -99,6 +93,7 @@ void TapHere()
 
 void TapButton(const std::string &path)
 {
+    NeedStage();
     const Clip *button = ShownClip(path);
     if (!button)
         throw Failure{"the button " + path + " is not there"};
@@ -107,15 +102,28 @@ void TapButton(const std::string &path)
     TapHere();
 }
 
+bool IsPointerOnButton()
+{
+    for (const char *name : {"mcSetupGame", "mcHintButton"})
+        if (const Clip *button = ShownClip(name); button && Engine::IsMouseOver(*button))
+            return true;
+    return false;
+}
+
 // Somewhere on the thing a finger would reach it, and nothing else.
 bool PointAt(const Item &item)
 {
+    for (const char *screen : {"mcScreen", "mcPerdiste", "mcIntroHint", "mcViewHint", "mcNoInternet", "mcTestAd", "mcExit"})
+        if (ShownClip(screen))
+            return false;
     constexpr int step = 4;
     Rect box = Geometry::Bounds(*item.mc, Stage::Top());
-    for (double y = std::max(box.top, 0.); y < std::min(box.bottom, Stage::Height); y += step)
+    const Clip *bar = ShownClip("mcBox1.mcFondo");
+    double bottom = std::min(box.bottom, bar ? Geometry::Bounds(*bar, Stage::Top()).top - step : Stage::Height);
+    for (double y = std::max(box.top, 0.); y < bottom; y += step)
         for (double x = std::max(box.left, 0.); x < std::min(box.right, Stage::Width); x += step) {
             Stage::MovePointer({x, y});
-            if (Engine::FindTappedItem() == &item)
+            if (Engine::FindTappedItem() == &item && !IsPointerOnButton())
                 return true;
         }
     return false;
@@ -124,7 +132,7 @@ bool PointAt(const Item &item)
 void AdvanceGame()
 {
     NextFrame();
-    if (quickAdverts)
+    if (Kept(Adverts) == "quick")
         if (const Clip *panel = ShownClip("mcTestAd"))
             TapButton(panel->Child("mcCompleted")->Visible() ? "mcTestAd.mcCompleted" : "mcTestAd.mcClose");
 }
@@ -142,19 +150,23 @@ template <class Condition> void WaitUntil(Condition holds, int most, const std::
 
 // --- from the title into the game
 constexpr int patience = 3000;
+const std::map<std::string, int> readingTimes = {{"short", 0}, {"normal", 1}, {"long", 2}};
 
 void GoToTitle()
 {
     if (!HasStarted())
         StartProgram();
+    WaitUntil([] { return Stage::Root().Frame() >= 3; }, patience, "the player's settings");
+    if (auto mode = readingTimes.find(Kept(Reading)); mode != readingTimes.end())
+        Engine::ReadingTimeMode = mode->second;
     WaitUntil([] { return Stage::Root().Frame() >= 5; }, patience, "the title screen");
+    if (Stage::Root().Frame() > 5)
+        throw Failure{"the title is over, only restart leads back to it"};
 }
 
 void BeginFromTitle(bool continues)
 {
     GoToTitle();
-    if (readingTime)
-        Engine::ReadingTimeMode = *readingTime;
     for (int taps = 0; Stage::Root().Frame() == 5; taps++) {
         if (taps == 10)
             throw Failure{"the title does not lead into the game"};
@@ -186,8 +198,8 @@ std::string Start(const Arguments &arguments)
     const Clip *place = nullptr;
     if (arguments.Count() > 1) {
         place = room.FindMovie(arguments.Word(1));
-        if (!place)
-            throw Failure{"there is no clip " + arguments.Word(1)};
+        if (!place || !room.Personaje)
+            throw Failure{place ? "she is never in this room" : "there is no clip " + arguments.Word(1)};
     } else
         for (const Item *item : room.Items)
             if (!place && item->mc && item->mc->Name().starts_with("mcFlecha"))
@@ -203,66 +215,12 @@ std::string Start(const Arguments &arguments)
 
 std::string Restart(const Arguments &)
 {
-    std::cout.flush();
+    std::cout << "restart" << std::endl; // the next process knows nothing of it
     execl("/proc/self/exe", "drive", nullptr);
     throw Failure{"it can't be started again"};
 }
 
-// --- conditions
-const Item &FindThing(const std::string &name)
-{
-    if (const Item *item = Engine::FindItemByID(name))
-        return *item;
-    throw Failure{"there is no item " + name};
-}
-
-bool ShowsText(const std::string &text)
-{
-    for (const char *popUp : {"mcPopUp", "mcPopUp2"})
-        if (const Clip *shown = ShownClip(std::string(popUp) + ".txtPopUp"); shown && Text::Contains(shown->FieldText(), text))
-            return true;
-    return false;
-}
-
-// Without quotes round it.
-std::string Quoted(const std::string &text)
-{
-    return text.size() > 1 && text.front() == '"' && text.back() == '"' ? text.substr(1, text.size() - 2) : text;
-}
-
-bool Holds(const Arguments &arguments, size_t first)
-{
-    NeedGame();
-    const std::string &what = arguments.Word(first), &name = arguments.Word(first + 1);
-    if (what == "not")
-        return !Holds(arguments, first + 1);
-    if (what == "room")
-        return Engine::curScene->Name == name;
-    if (what == "have")
-        return FindThing(name).InInventory;
-    if (what == "flag")
-        return Engine::HasAction(name);
-    if (what == "var")
-        return Engine::GetVar(name) == arguments.From(first + 2);
-    if (what == "text")
-        return ShowsText(Quoted(arguments.From(first + 1)));
-    if (what == "visible")
-        return FindThing(name).mc && FindThing(name).mc->Visible();
-    if (what == "frame") {
-        const Clip *graph = FindThing(name).IsCharacter ? FindThing(name).mc : FindThing(name).Graph();
-        return graph && graph->GetDrawing()->LabelFrame(arguments.From(first + 2)) == graph->Frame();
-    }
-    if (what == "at") { // where it stands in the room, to a pixel
-        const Clip *clip = FindThing(name).mc;
-        return clip && std::hypot(clip->X() - arguments.Number(first + 2), clip->Y() - arguments.Number(first + 3)) < 1;
-    }
-    if (what == "covers") { // another thing of its room, where they overlap
-        const Clip *clip = FindThing(name).mc, *other = FindThing(arguments.Word(first + 2)).mc;
-        return clip && other && clip->Parent()->IndexOf(clip) > clip->Parent()->IndexOf(other);
-    }
-    throw Failure{"\"" + what + "\" is no condition"};
-}
-
+// --- what goes on
 std::string ShowFlow()
 {
     std::string text = "frame " + std::to_string(Engine::NewVersion);
@@ -284,21 +242,16 @@ std::string ShowFlow()
 
 std::string Until(const Arguments &arguments)
 {
-    // The last word is the number of frames only when the condition is complete without it.
-    size_t words = arguments.Count();
-    size_t needed = arguments.Word(0) == "not" ? 3 : 2;
-    const std::string &what = arguments.Word(needed - 2);
-    needed += what == "var" || what == "frame" || what == "covers" ? 1 : what == "at" ? 2 : 0;
+    std::string condition = arguments.From(0);
     int most = 20000;
-    std::string text = arguments.From(0);
-    if (words > needed)
-        if (auto number = Text::ToNumber(arguments.Word(words - 1))) {
+    if (arguments.Count() > CountWords(arguments))
+        if (auto number = Text::ToNumber(arguments.Word(arguments.Count() - 1))) {
             most = int(*number);
-            text.erase(text.rfind(' '));
+            condition.erase(condition.rfind(' '));
         }
+    const Arguments words(condition);
     long from = Engine::NewVersion;
-    const Arguments condition(text);
-    WaitUntil([&] { return Holds(condition, 0); }, most, text);
+    WaitUntil([&] { return Check(words).holds; }, most, condition);
     return "after " + std::to_string(Engine::NewVersion - from) + " frames";
 }
 
@@ -306,8 +259,8 @@ std::string Until(const Arguments &arguments)
 void FailIfPlayerMust()
 {
     for (const char *name : {"mcScreen", "mcPerdiste", "mcMenuScene", "mcMenuInv", "mcIntroHint", "mcViewHint", "mcNoInternet",
-                             "mcTestAd", "mcExit"})
-        if (ShownClip(name) && !(quickAdverts && name == std::string("mcTestAd")))
+                             "mcTestAd", "mcExit.mcContinue"})
+        if (ShownClip(name) && !(Kept(Adverts) == "quick" && name == std::string("mcTestAd")))
             throw Failure{std::string(name) + " waits for the player"};
     const Clip *choice = ShownClip("mcDialogWindow.mcOption1Button");
     if (choice)
@@ -334,14 +287,19 @@ std::string Idle(const Arguments &arguments)
 
 std::string Tap(const Arguments &arguments)
 {
+    NeedStage();
     const std::string &name = arguments.Word(0);
     if (arguments.Count() == 2)
         Stage::MovePointer({arguments.Number(0), arguments.Number(1)});
     else if (name.starts_with("mc") || name.starts_with("btn")) {
         TapButton(name);
         return "";
-    } else if (NeedGame(); !PointAt(FindThing(name)))
-        throw Failure{"no tap reaches it"};
+    } else {
+        NeedGame();
+        const Item &item = FindThing(name);
+        if (item.Scene != Engine::curScene || !item.mc || !PointAt(item))
+            throw Failure{"no tap reaches it"};
+    }
     TapHere();
     return "at " + Text::FromNumber(Text::Round(Stage::Pointer().x)) + " " + Text::FromNumber(Text::Round(Stage::Pointer().y));
 }
@@ -366,41 +324,66 @@ std::string Go(const Arguments &arguments)
     throw Failure{"nothing that can be tapped leads there"};
 }
 
+std::string SetOption(const Arguments &arguments)
+{
+    const std::string &name = arguments.Word(0), &value = arguments.Word(1);
+    if (name == "reading" && readingTimes.count(value))
+        KeepBeforeStart(Reading, value);
+    else if (name == "adverts" && value == "quick")
+        KeepBeforeStart(Adverts, value);
+    else if (name == "audio" && value == "none")
+        KeepBeforeStart(Audio, value);
+    else
+        throw Failure{"there is no such option"};
+    return "";
+}
+
+std::string SetLanguage(const Arguments &arguments)
+{
+    const std::string &code = arguments.Word(0);
+    if (code != "en" && Engine::LanguageOfDevice(code) == "English")
+        throw Failure{"the game does not speak it"};
+    KeepBeforeStart(DeviceLanguage, code);
+    return "";
+}
+
+// --- setting the scene
+std::string SetVar(const Arguments &arguments)
+{
+    NeedGame();
+    Engine::SetVar(arguments.Word(0), arguments.From(1));
+    return "";
+}
+
 // As if the player had used the thing in that way: tapped it, or used another one on it.
 std::string RunWay(const Arguments &arguments)
 {
     NeedGame();
-    Item *thing = Engine::FindItemByID(arguments.Word(0));
+    Item &thing = FindThing(arguments.Word(0));
     const std::string &name = arguments.Word(1);
-    Friend *way = !thing ? nullptr : name == "MOUSE" ? thing->MouseFriend : thing->GetFriend(name);
+    Friend *way = name == "MOUSE" ? thing.MouseFriend : thing.GetFriend(name);
     if (!way)
         throw Failure{"there is no such way of using it"};
     if (Engine::curFlowFriend)
-        throw Failure{Engine::curFlowFriend->Name.Text() + " still runs"};
-    way->TargetItem = thing;
+        throw Failure{"something else goes on: " + ShowFlow()};
+    way->TargetItem = &thing;
     way->DragItem = Engine::FindItemByID(way->Name);
-    Engine::StartFlow(way, {}, thing);
+    Engine::StartFlow(way, {}, &thing);
     return "";
 }
 
-std::string SetOption(const Arguments &arguments)
+std::string ShowFlags()
 {
-    const std::string &name = arguments.Word(0), &value = arguments.Word(1);
-    static const std::map<std::string, int> times = {{"short", 0}, {"normal", 1}, {"long", 2}};
-    if (name == "reading" && times.count(value))
-        readingTime = times.at(value);
-    else if (name == "adverts" && value == "quick")
-        quickAdverts = true;
-    else if (name == "audio" && value == "none")
-        Keep(Audio, value);
-    else
-        throw Failure{"there is no such option"};
-    return "";
+    std::string text;
+    for (Word flag : Engine::Actions)
+        text += (text.empty() ? "" : " ") + flag.Text();
+    return text;
 }
 }
 
 void AddGameCommands(Commands &commands)
 {
+    std::atexit(RemoveStorage);
     commands["title"] = [](const Arguments &) {
         GoToTitle();
         return "";
@@ -414,54 +397,48 @@ void AddGameCommands(Commands &commands)
     commands["tap"] = Tap;
     commands["go"] = Go;
     commands["option"] = SetOption;
-    commands["run"] = RunWay;
+    commands["wait"] = [](const Arguments &arguments) {
+        for (double frames = arguments.Number(0); frames > 0; frames--)
+            AdvanceGame();
+        return "";
+    };
+    commands["expect"] = [](const Arguments &arguments) {
+        if (Finding finding = Check(arguments); !finding.holds)
+            throw Failure{finding.found};
+        return "";
+    };
     commands["set"] = [](const Arguments &arguments) {
+        NeedGame();
         Engine::AddAction(arguments.Word(0));
         return "";
     };
     commands["clear"] = [](const Arguments &arguments) {
+        NeedGame();
         Engine::RemoveAction(arguments.Word(0));
         return "";
     };
-    commands["var"] = [](const Arguments &arguments) {
-        Engine::SetVar(arguments.Word(0), arguments.From(1));
-        return "";
-    };
-    commands["expect"] = [](const Arguments &arguments) {
-        if (!Holds(arguments, 0))
-            throw Failure{"it does not hold; the room is " + Engine::curScene->Name.Text()};
-        return "";
-    };
+    commands["var"] = SetVar;
+    commands["run"] = RunWay;
     commands["seed"] = [](const Arguments &arguments) {
-        System::Seed(unsigned(arguments.Number(0)));
+        KeepBeforeStart(Seed, Text::FromNumber(arguments.Number(0)));
         return "";
     };
-    commands["language"] = [](const Arguments &arguments) {
-        Keep(DeviceLanguage, arguments.Word(0));
-        return "";
-    };
+    commands["language"] = SetLanguage;
     commands["show"] = [others = commands["show"]](const Arguments &arguments) {
-        const std::string &what = arguments.Word(0);
-        if (what == "room") {
-            NeedGame();
-            return Engine::curScene->Name.Text();
-        }
-        if (what == "flow")
-            return ShowFlow();
-        if (what == "grid") { // 1 is free, X is not; "on" and "off": as colours over the picture
-            NeedGame();
-            if (arguments.Count() > 1) {
-                (arguments.Word(1) == "off" ? DesignView::HideTerrain : DesignView::DrawTerrain)();
-                return std::string();
-            }
-            return "\n" + Text::ReplaceAll(Engine::curScene->DumpWalkGrid(), "\r", "\n");
-        }
-        if (what == "flags") {
-            std::string text;
-            for (Word flag : Engine::Actions)
-                text += (text.empty() ? "" : " ") + flag.Text();
-            return text;
-        }
-        return others(arguments);
+        using Show = std::string (*)();
+        static const std::map<std::string, Show> shows = {
+            {"room", [] { return Engine::curScene->Name.Text(); }},
+            {"flow", ShowFlow},
+            {"flags", ShowFlags},
+            {"text", ShownTexts},
+            {"grid", [] { return "\n" + Text::ReplaceAll(Engine::curScene->DumpWalkGrid(), "\r", "\n"); }}, // 1 is free, X is not
+            {"grid on", [] { return DesignView::DrawTerrain(), std::string(); }}, // as colours over the picture
+            {"grid off", [] { return DesignView::HideTerrain(), std::string(); }},
+        };
+        auto show = shows.find(arguments.From(0));
+        if (show == shows.end())
+            return others(arguments);
+        NeedGame();
+        return show->second();
     };
 }

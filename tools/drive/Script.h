@@ -33,6 +33,7 @@ using Commands = std::map<std::string, Command, std::less<>>;
 
 // One frame as the window's loop would have it: first what comes between frames, then the frame itself.
 void NextFrame();
+void NeedStage(); // fails while there is nothing on it
 
 void AddStageCommands(Commands &commands);
 void AddBuildCommands(Commands &commands);

@@ -1,4 +1,5 @@
 #include "Script.h"
+#include "engine/StartUp.h"
 #include "runtime/Clip.h"
 #include "runtime/Clock.h"
 #include "runtime/Names.h"
@@ -9,8 +10,17 @@
 #include "runtime/Text.h"
 #include "runtime/TextLayout.h"
 
+static Clip *shown = nullptr; // the drawing that "load" has put on the stage
+
+void NeedStage()
+{
+    if (!shown && Main::Folder.empty())
+        throw Failure{"the stage is empty: new, start or load comes first"};
+}
+
 void NextFrame()
 {
+    NeedStage();
     if (System::Quitting())
         throw Failure{"the game has been quit"};
     Clock::Advance(1000 / Stage::FrameRate());
@@ -21,10 +31,9 @@ void NextFrame()
 
 // What can be done with clips alone: showing a drawing, sending it to frames, tapping, looking.
 namespace {
-Clip *shown = nullptr; // the drawing that "load" has put on the stage
-
 Clip &Find(const std::string &path)
 {
+    NeedStage();
     if (path == ".")
         return shown ? *shown : Stage::Root();
     Clip *clip = Names::eval(shown, path).AsClip();
@@ -81,6 +90,8 @@ void OpenStage()
 
 std::string Load(const Arguments &arguments)
 {
+    if (!Main::Folder.empty())
+        throw Failure{"the game is on the stage"};
     if (!shown)
         OpenStage();
     const Drawing *drawing = Drawings::InFile(arguments.Word(0));
@@ -107,6 +118,7 @@ std::string Show(const Arguments &arguments)
     if (arguments.Word(0) == "clip")
         return Describe(Find(arguments.Word(1)));
     if (arguments.Word(0) == "stage") {
+        NeedStage();
         std::string text;
         DescribeAll(shown ? *shown : Stage::Root(), "", text);
         return text;
@@ -116,6 +128,7 @@ std::string Show(const Arguments &arguments)
 
 std::string Shot(const Arguments &arguments)
 {
+    NeedStage();
     if (!Painter::SavePng(Painter::Paint(Stage::Width, Stage::Height), arguments.From(0)))
         throw Failure{"can't write it"};
     return "";
@@ -127,16 +140,13 @@ void AddStageCommands(Commands &commands)
     commands["load"] = Load;
     commands["play"] = [](const Arguments &arguments) { return GoTo(arguments, true); };
     commands["stop"] = [](const Arguments &arguments) { return GoTo(arguments, false); };
-    commands["wait"] = [](const Arguments &arguments) {
-        for (double frames = arguments.Number(0); frames > 0; frames--)
-            NextFrame();
-        return "";
-    };
     commands["press"] = [](const Arguments &arguments) {
+        NeedStage();
         Stage::Press({arguments.Number(0), arguments.Number(1)});
         return "";
     };
     commands["release"] = [](const Arguments &arguments) {
+        NeedStage();
         Stage::Release({arguments.Number(0), arguments.Number(1)});
         return "";
     };

@@ -1,0 +1,157 @@
+#include "Conditions.h"
+#include "engine/Engine.h"
+#include "model/Flags.h"
+#include "model/Registries.h"
+#include "runtime/Clip.h"
+#include "runtime/Names.h"
+#include "runtime/Stage.h"
+#include "runtime/Text.h"
+#include <cmath>
+
+void NeedGame()
+{
+    if (!Engine::curScene)
+        throw Failure{"no game has begun"};
+}
+
+Item &FindThing(const std::string &name)
+{
+    if (Item *item = Engine::FindItemByID(name))
+        return *item;
+    throw Failure{"there is no item " + name};
+}
+
+static bool IsShown(const Clip *clip)
+{
+    while (clip && clip != &Stage::Root() && clip->Visible())
+        clip = clip->Parent();
+    return clip == &Stage::Root();
+}
+
+const Clip *ShownClip(const std::string &path)
+{
+    const Clip *clip = Names::eval(&Stage::Root(), path).AsClip();
+    return IsShown(clip) ? clip : nullptr;
+}
+
+std::string ShownTexts()
+{
+    std::string texts;
+    for (const char *popUp : {"mcPopUp.txtPopUp", "mcPopUp2.txtPopUp"})
+        if (const Clip *shown = ShownClip(popUp))
+            texts += (texts.empty() ? "\"" : " \"") + shown->FieldText() + "\"";
+    return texts;
+}
+
+namespace {
+const Clip &ClipOf(const std::string &name)
+{
+    if (const Clip *clip = FindThing(name).mc)
+        return *clip;
+    throw Failure{name + " has no clip"};
+}
+
+// Without quotes round it.
+std::string Quoted(const std::string &text)
+{
+    return text.size() > 1 && text.front() == '"' && text.back() == '"' ? text.substr(1, text.size() - 2) : text;
+}
+
+Finding IsRoom(const Arguments &words, size_t at)
+{
+    if (!Engine::FindScene(words.Word(at)))
+        throw Failure{"there is no room " + words.Word(at)};
+    return {Engine::curScene->Name == words.Word(at), "the room is " + Engine::curScene->Name.Text()};
+}
+
+Finding IsCarried(const Arguments &words, size_t at)
+{
+    bool carried = FindThing(words.Word(at)).InInventory;
+    return {carried, carried ? "it is carried" : "it is not carried"};
+}
+
+Finding IsFlagSet(const Arguments &words, size_t at)
+{
+    bool set = Engine::HasAction(words.Word(at));
+    return {set, set ? "it is set" : "it is not set"};
+}
+
+Finding HasVarValue(const Arguments &words, size_t at)
+{
+    auto value = Engine::GetVar(words.Word(at));
+    return {value == words.From(at + 1), value ? "it is \"" + *value + "\"" : "it has no value"};
+}
+
+Finding IsTextShown(const Arguments &words, size_t at)
+{
+    std::string texts = ShownTexts();
+    return {Text::Contains(texts, Quoted(words.From(at))), texts.empty() ? "there is no text" : "there is " + texts};
+}
+
+Finding IsVisible(const Arguments &words, size_t at)
+{
+    bool shown = IsShown(&ClipOf(words.Word(at)));
+    return {shown, shown ? "it is visible" : "it is not visible"};
+}
+
+Finding IsOnFrame(const Arguments &words, size_t at)
+{
+    const Item &item = FindThing(words.Word(at));
+    const Clip *graph = item.IsCharacter ? item.mc : item.Graph();
+    if (!graph || !graph->HasLabel(words.From(at + 1)))
+        throw Failure{item.ID.Text() + " has no frame \"" + words.From(at + 1) + "\""};
+    return {graph->GetDrawing()->LabelFrame(words.From(at + 1)) == graph->Frame(), "it is on " + std::to_string(graph->Frame())};
+}
+
+// To a pixel of the room.
+Finding StandsAt(const Arguments &words, size_t at)
+{
+    const Clip &clip = ClipOf(words.Word(at));
+    return {std::hypot(clip.X() - words.Number(at + 1), clip.Y() - words.Number(at + 2)) < 1,
+            "it stands at " + Text::FromNumber(clip.X()) + " " + Text::FromNumber(clip.Y())};
+}
+
+// Another thing of its room, where they overlap.
+Finding Covers(const Arguments &words, size_t at)
+{
+    const Clip &clip = ClipOf(words.Word(at)), &other = ClipOf(words.Word(at + 1));
+    if (!clip.Parent() || clip.Parent() != other.Parent())
+        throw Failure{"they are not in one room"};
+    bool covers = clip.Parent()->IndexOf(&clip) > clip.Parent()->IndexOf(&other);
+    return {covers, covers ? "it lies above" : "it lies below"};
+}
+
+struct Condition
+{
+    size_t words; // behind its name
+    Finding (*check)(const Arguments &words, size_t at);
+};
+const std::map<std::string, Condition> conditions = {
+    {"room", {1, IsRoom}},     {"have", {1, IsCarried}},   {"flag", {1, IsFlagSet}},
+    {"var", {2, HasVarValue}}, {"text", {1, IsTextShown}}, {"visible", {1, IsVisible}},
+    {"frame", {2, IsOnFrame}}, {"at", {3, StandsAt}},      {"covers", {2, Covers}},
+};
+
+const Condition &Find(const std::string &name)
+{
+    auto found = conditions.find(name);
+    if (found == conditions.end())
+        throw Failure{"\"" + name + "\" is no condition"};
+    return found->second;
+}
+}
+
+size_t CountWords(const Arguments &condition)
+{
+    size_t name = condition.Word(0) == "not";
+    return name + 1 + Find(condition.Word(name)).words;
+}
+
+Finding Check(const Arguments &condition)
+{
+    NeedGame();
+    size_t name = condition.Word(0) == "not";
+    Finding finding = Find(condition.Word(name)).check(condition, name + 1);
+    finding.holds = finding.holds != bool(name);
+    return finding;
+}
