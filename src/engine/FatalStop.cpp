@@ -30,6 +30,7 @@ void Engine::StopEngine(std::string_view reason)
     if (!reason.empty()) {
         System::SayOnce("The game has stopped: " + std::string(reason));
         TraceLog(reason);
+        FlushLog(); // no frame comes after this one
     }
     for (const Attached &entry : attached)
         entry.clip->Unlisten(entry.type, entry.handler);

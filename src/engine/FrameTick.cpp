@@ -17,7 +17,6 @@
 #include "save/SaveState.h"
 #include "shell/Adverts.h"
 #include "shell/ExitMenu.h"
-#include "shell/Links.h"
 #include "tasks/Actions.h"
 #include "tasks/Scheduler.h"
 #include "text/DialogRunner.h"
@@ -48,28 +47,25 @@ Tick ContinueLoadingGame()
     return Tick::Over;
 }
 
-// The page that the player asked for in the menu: the game had to be saved first.
-void OpenPendingPage()
-{
-    for (auto [pending, open] : {std::pair(&PendingTikTokLink, &OpenTikTokPage),
-                                 {&PendingFacebookLink, OpenFacebookPage},
-                                 {&PendingInstagramLink, OpenInstagramPage}})
-        if (std::exchange(*pending, false))
-            return open();
-}
-
 void ContinueSavingGame()
 {
-    if (SaveGame("") != Progress::Done)
+    const Progress progress = SaveGame("");
+    if (progress == Progress::Working)
         return;
-    if (ExitAfterSave)
+    // When nothing could be kept, the menu comes back instead. From there the player may leave all the same.
+    static bool failedBefore = false;
+    if (ExitAfterSave && (progress == Progress::Done || failedBefore))
         return System::Quit(0);
+    failedBefore = progress == Progress::Failed;
     SavingGame = SaveRequested = false;
     SavingState = -1;
     LastSavingState = -2;
-    if (std::exchange(ExitMenuAfterSave, false) || !AppActive) {
+    const bool wasLeaving = std::exchange(ExitAfterSave, false);
+    if (std::exchange(ExitMenuAfterSave, false) || wasLeaving || !AppActive) {
         ReopenExitMenu();
-        return OpenPendingPage();
+        if (const auto openPage = std::exchange(PageAfterSave, nullptr))
+            openPage();
+        return;
     }
     Stage::Root().Child("mcExit")->SetVisible(false);
     RestartGame();

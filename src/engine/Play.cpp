@@ -17,6 +17,7 @@
 #include "runtime/Stage.h"
 #include "runtime/Text.h"
 #include "save/SaveState.h"
+#include "save/Slot.h"
 #include "shell/Adverts.h"
 #include "tasks/Scheduler.h"
 #include "text/Panels.h"

@@ -12,10 +12,7 @@ void OnMouseUp(Event &event);
 inline double ReleaseXMouse = 0, ReleaseYMouse = 0; // where the tap was that started the last flow
 inline bool swDrag = false;
 inline bool SobreItem = false; // a drag is over something that reacts
-inline bool IgnoreMouseUp = false, MouseDownSeen = false;
-inline long LastMouseUpFrame = -1;
-inline long LastSceneClickFrame = 0;
-inline Item *MarkedItem = nullptr;
+inline bool IgnoreMouseUp = false;
 inline bool DirectExitWalk = true; // exits are reached without walking the path
 
 bool IsMouseOver(const Clip &clip, bool drawnShape = false);

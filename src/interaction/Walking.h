@@ -10,8 +10,7 @@ struct Scene;
 namespace Engine {
 inline bool CheckProximity = true; // characters shrink with distance
 inline bool MultiCharacterMode = false, CharacterAlwaysForward = false, CharacterAlwaysBackward = false;
-inline bool ClickDepthSort = false, ClickDepthSortYBase = false; // the sort runs for a tap
-inline bool FreeTargetPointsIfBlocked = false;                   // for every walk
+inline bool FreeTargetPointsIfBlocked = false; // for every walk
 inline Clip *CurWalkingMovie = nullptr;
 inline MovieCharacter *LastActiveMovieChar = nullptr; // of the room left last
 constexpr int BaseScanRows = 5;

@@ -116,6 +116,13 @@ bool PrepareWatcher(Task &watcher)
         zone->SetVisible(false);
     return true;
 }
+
+// Variables, which may stand for a room as well, are only known in play.
+bool LeadsNowhere(const Task &task)
+{
+    std::string_view room = task.SceneName.value_or("");
+    return task.TaskType == "SCENE" && task.SubType == "CHANGE" && room.starts_with("CUARTO_") && !Engine::FindScene(room);
+}
 }
 
 bool Friend::PrepareTasks()
@@ -123,6 +130,10 @@ bool Friend::PrepareTasks()
     for (Task *task : Tasks) {
         if (!task->ResolvePredecessors())
             return false;
+        if (LeadsNowhere(*task)) {
+            task->HaltOn("there is no room " + task->SceneName->Text());
+            return false;
+        }
         task->ResolveOrPredecessors();
         if (task->TaskType == "WALK") {
             task->ReleaseNearBases = task->ReleaseNearBases.value_or(Item->Scene->ReleaseNearBases);

@@ -94,9 +94,9 @@ Friend *Item::AddFriend(std::string_view name, std::string_view message, std::st
     Friends.push_back(made);
     if (Tipo == 'S')
         Engine::curScene->StartFriend = made;
-    if (made->Name == "SKIP_INTRO")
+    if (name == "SKIP_INTRO")
         Engine::SkipIntroFriend = made;
-    if (made->Name == "NOFRIEND_HANDLE")
+    if (name == "NOFRIEND_HANDLE")
         Engine::NoFriendHandle = made;
     return made;
 }

@@ -23,7 +23,6 @@ struct MovieCharacter : Object, InputRules
     bool StartCharacter = false; // the one the player leads
     Word Expresion = "Normal";
     Word Position = "Front"; // or a pose
-    Word StartPointName, StartOrientation;
 
     // --- its drawings
     Word DrawnOrientation = "LEFT"; // where the clip looks when it is not mirrored

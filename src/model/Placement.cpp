@@ -123,9 +123,8 @@ void Engine::ProbeFrontBackWalk(MovieCharacter &character, Clip &clip)
         return;
     int frame = clip.Frame();
     auto frameAfter = [&](std::string_view walk) { // a label that it lacks leaves it where it is
-        for (const Drawing::Label &label : clip.Labels())
-            if (label.name == WalkLabel(character, walk))
-                frame = label.frame;
+        if (int found = clip.GetDrawing()->LabelFrame(WalkLabel(character, walk)))
+            frame = found;
         return frame;
     };
     int lateral = frameAfter("Walk_Lateral");

@@ -96,7 +96,7 @@ std::string Engine::CapitalizeWords(std::string_view name)
 
 Item *Engine::AddItem(ClipOrName clipOrName, std::string_view id, char tipo, std::optional<std::string_view> caption, bool design)
 {
-    std::string name = Text::Upper(id == "STARTGAME" ? "STARTGAME_" + curScene->Name.Text() : std::string(id));
+    const Word name = Text::Upper(id == "STARTGAME" ? "STARTGAME_" + curScene->Name.Text() : std::string(id));
     Clip *clip = nullptr;
     if (auto given = std::get_if<Clip *>(&clipOrName))
         clip = *given;
@@ -105,7 +105,7 @@ Item *Engine::AddItem(ClipOrName clipOrName, std::string_view id, char tipo, std
 
     auto hasIt = [&](const Scene *scene) { return scene->HasItem(*clip, name, scene != curScene); };
     if (clip && std::any_of(Scenes.begin(), Scenes.end(), hasIt)) {
-        ReportBuildError("the item " + name + " or its clip " + clip->Name() + " was added before");
+        ReportBuildError("the item " + name.Text() + " or its clip " + clip->Name() + " was added before");
         static std::deque<Item> refused; // the room script goes on with it until its end
         refused.emplace_back(nullptr, name, tipo).Scene = curScene;
         return &refused.back();

@@ -18,6 +18,7 @@ std::string Engine::RoomScriptName(std::string_view room)
 namespace {
 void LoadRoomScript(Scene &scene)
 {
+    Engine::curScene = &scene; // whose name stands before its script's mistakes
     std::string name = Engine::RoomScriptName(scene.Name);
     if (RoomScript script = FindRoomScript(name))
         script();

@@ -26,7 +26,6 @@ std::string Animation(Word item, std::string_view verb, std::string_view label)
 {
     return (item == Her ? "CHAR" : item.Text()) + std::string(verb) + InCapitals(label);
 }
-
 }
 
 // --- walking

@@ -4,6 +4,7 @@
 #include "runtime/System.h"
 #include "save/SaveState.h"
 #include "save/Settings.h"
+#include "save/Slot.h"
 
 void Engine::InitStorageFolders()
 {

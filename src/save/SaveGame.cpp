@@ -1,9 +1,11 @@
 #include "runtime/System.h"
 #include "save/SaveState.h"
 
-Engine::Progress Engine::SaveGame(std::string_view)
+// Whoever waits for the end of a save goes on.
+Engine::Progress Engine::SaveGame(std::string_view slotFolder)
 {
     System::SayOnce("SaveGame is not built yet");
+    SavingGame = !slotFolder.empty();
     return Progress::Done;
 }
 

@@ -20,7 +20,7 @@ inline long NewVersionSaved = 0; // NewVersion at the last save
 inline bool SaveRequested = false;
 inline int SaveRequestFrames = 0;
 inline bool ExitAfterSave = false, ExitMenuAfterSave = false;
-inline bool PendingBugReport = false, PendingTikTokLink = false, PendingFacebookLink = false, PendingInstagramLink = false;
+inline void (*PageAfterSave)() = nullptr; // to be opened when the menu is back
 
 inline bool AutoSaveAllowed = false, AutoSaving = false; // until games can be saved
 inline double LastSaveTime = 0;                          // milliseconds
@@ -31,7 +31,7 @@ inline double AutoSaveInterval = 12 * 60, AutoSaveGrace = 60; // seconds
 inline bool swLoadingGame = false, LoadWaiting = false;
 inline int LoadGameState = -1, LastLoadGameState = -2;
 inline bool ContinueRequested = false, NewGameChosen = false;
-inline bool SavedGameFound = false, IncompatibleSave = false;
+inline bool IncompatibleSave = false; // the saved game is of a release whose games cannot be read
 
 // --- storage
 inline bool StorageReady = false, StoragePermitted = false;
@@ -43,9 +43,6 @@ double LastSavedReleaseNumber();
 void ReadGameVersion(); // the two releases, and whether the saved game can be continued
 bool WriteGameVersion();
 
-void DetectSavedGame();
-void ClearSlotFile(); // a finished game cannot be continued
-void DeleteSavedGame();
 bool SaveHintsCache();
 void LoadHintsCache(); // when the story's flags are loaded
 

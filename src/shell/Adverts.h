@@ -5,14 +5,10 @@ namespace Engine {
 inline double LastAdTime = 0;     // milliseconds; when the last one closed
 inline double AdMinInterval = 30; // seconds between two
 inline bool AdShownBefore = false;
-inline double InterstitialTimeout = 15, RewardedTimeout = 15, RewardedShortTimeout = 5; // seconds
-inline bool InterstitialTimedOut = false, RewardedTimedOut = false;
 
 inline bool ShowingRewardedAd = false; // an advert of either kind is on the screen
 inline bool RewardedAdMode = false;    // the one asked for earns a hint
 inline bool AdRewardCancelled = false;
-inline bool AdUnavailable = false; // none can be shown: tasks no longer wait
-inline bool IntroAdHandled = false;
 inline bool ForceAutoSaveAd = false; // the game is saved before the advert
 
 inline bool InPrevAdIntroTimer = false, InAdIntroTimer = false, InShowingAdTimeoutTimer = false; // these timers run; saved

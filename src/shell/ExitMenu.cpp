@@ -1,6 +1,7 @@
 #include "shell/ExitMenu.h"
 #include "clips/FrameScripts.h"
 #include "engine/Engine.h"
+#include "engine/FrameTick.h"
 #include "engine/Main.h"
 #include "engine/Pause.h"
 #include "interaction/Buttons.h"
@@ -101,18 +102,42 @@ static void SetReadingTime(int mode)
     SaveSettings();
 }
 
+// The pause saves the game with its next frames, and the tick goes on from there.
 void Engine::StartMenuSave()
 {
-    System::SayOnce("StartMenuSave is not built yet");
+    SetFrameRate(Main::InitialFrameRate);
+    ShowExitMenuButtons(false);
+    Show({"mcSaving"}, true);
+    SaveRequestFrames = 0;
+    SaveRequested = true;
+}
+
+static void Quit()
+{
+    if (GameState == GAME_STATE_INTRO)
+        return System::Quit(0);
+    StartMenuSave();
+    SetFrameRate(50); // the sooner it is over
+    ExitAfterSave = true;
+}
+
+// While the player is away, the system may end the game.
+static void OpenPage(void (*page)())
+{
+    if (GameState == GAME_STATE_INTRO)
+        return page();
+    StartMenuSave();
+    ExitMenuAfterSave = true;
+    PageAfterSave = page;
 }
 
 void Engine::PressExitMenu()
 {
-    PressButton(*ExitMenuMovie, {{"mcTikTok", OpenTikTokPage},
-                                 {"mcFacebook", OpenFacebookPage},
-                                 {"mcInstagram", OpenInstagramPage},
+    PressButton(*ExitMenuMovie, {{"mcTikTok", [] { OpenPage(OpenTikTokPage); }},
+                                 {"mcFacebook", [] { OpenPage(OpenFacebookPage); }},
+                                 {"mcInstagram", [] { OpenPage(OpenInstagramPage); }},
                                  {"mcPrivacyButton", OpenPrivacyPolicy},
-                                 {"mcExit", [] { System::Quit(0); }}, // once games can be saved, that comes first
+                                 {"mcExit", Quit},
                                  {"mcEfectoSonido", [] { Toggle(swSoundEffects); }},
                                  {"mcSonidoAmbiental", [] { Toggle(swAmbientMusic); }}, // heard when the menu closes
                                  {"mcShortTimeCheck", [] { SetReadingTime(0); }},

@@ -48,7 +48,8 @@ void Engine::OpenStoreAppPage()
 
 void Engine::OpenMoreGamesPage()
 {
-    Open(StoreHost, "/store/apps/developer?id=" + InQuery(Main::PublisherName) + "&" + InLanguage());
+    if (!Main::PublisherName.empty())
+        Open(StoreHost, "/store/apps/developer?id=" + InQuery(Main::PublisherName) + "&" + InLanguage());
 }
 
 void Engine::OpenPublisherSite()

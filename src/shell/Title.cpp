@@ -8,6 +8,7 @@
 #include "runtime/System.h"
 #include "save/SaveState.h"
 #include "save/Settings.h"
+#include "save/Slot.h"
 #include "shell/ExitMenu.h"
 #include "shell/Links.h"
 #include "text/Languages.h"
@@ -63,7 +64,7 @@ static void PlayOrContinue()
 {
     if (!SavedGameFound)
         return BeginNewGame();
-    if (IncompatibleSave)
+    if (!CanContinueSavedGame())
         return ShowPage("Incompatible");
     ContinueRequested = true;
     BeginGameFrame();

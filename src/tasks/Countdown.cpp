@@ -5,24 +5,35 @@
 #include "tasks/Task.h"
 #include "tasks/Watchers.h"
 #include <cstdio>
+#include <utility>
 
 static constexpr int FramesOfAUnit = 26; // a little longer than a second
 
-static void ShowText(Clip *clip, const std::string &text)
+// What shows it, and for testers the frames that are left of the current unit.
+static std::pair<Clip *, Clip *> CountClips(const Task &watcher)
 {
-    if (!clip)
-        return;
-    clip->SetVisible(true);
-    if (Clip *field = clip->Child("txtTimer"))
-        field->SetText(text);
+    return {watcher.mcTimer, Main::TestVersion ? Stage::Root().Child("mcTimerB") : nullptr};
 }
 
-// Testers see the frames of the current unit too.
 static void ShowCount(const Task &watcher)
 {
-    ShowText(watcher.mcTimer, Watchers::FormatTimer(watcher));
-    if (Main::TestVersion)
-        ShowText(Stage::Root().Child("mcTimerB"), std::to_string(FramesOfAUnit - 1 - watcher.TimerFrameCounter));
+    auto write = [](const Clip *clip, const std::string &text) {
+        if (Clip *field = clip ? clip->Child("txtTimer") : nullptr)
+            field->SetText(text);
+    };
+    auto [count, frames] = CountClips(watcher);
+    write(count, Watchers::FormatTimer(watcher));
+    write(frames, std::to_string(FramesOfAUnit - 1 - watcher.TimerFrameCounter));
+}
+
+static void SetShown(const Task &watcher, bool shown)
+{
+    auto [count, frames] = CountClips(watcher);
+    for (Clip *clip : {count, frames})
+        if (clip) {
+            clip->SetVisible(shown);
+            clip->SetAlpha(shown && Main::TestVersion ? .35 : 1); // testers see the room through it
+        }
 }
 
 // In a developer's own run buttons end, halt and continue the countdown.
@@ -36,20 +47,15 @@ static void ShowButtons(Task *watcher, bool reach, bool pause, bool goOn)
             button->SetVisible(shown);
 }
 
-void Watchers::ResetTimer(Task &watcher)
+void Watchers::StartTimer(Task &watcher)
 {
     watcher.TimerCounter = watcher.TimerSeconds;
     watcher.TimerFrameCounter = 0;
-    watcher.TimerState = "S";
-}
-
-void Watchers::StartTimer(Task &watcher)
-{
-    ResetTimer(watcher);
     watcher.TimerState = "E";
     if (Main::TestVersion && !watcher.mcTimer)
         watcher.mcTimer = Stage::Root().Child("mcTimer");
     ShowCount(watcher);
+    SetShown(watcher, true);
     ShowButtons(&watcher, true, true, false);
 }
 
@@ -73,9 +79,7 @@ void Watchers::StopTimer(Task &watcher)
 
 void Watchers::HideTimer(Task &watcher)
 {
-    for (Clip *clip : {watcher.mcTimer, Main::TestVersion ? Stage::Root().Child("mcTimerB") : nullptr})
-        if (clip)
-            clip->SetVisible(false);
+    SetShown(watcher, false);
     ShowButtons(nullptr, false, false, false);
 }
 

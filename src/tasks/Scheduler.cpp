@@ -203,7 +203,7 @@ void Engine::LaunchDelayedFriend()
     if (!FriendToLunch || curFramesDelay < TotalFramesDelay)
         return;
     curFramesDelay = 0;
-    StartFlow(FriendToLunch);
+    StartFlow(std::exchange(FriendToLunch, nullptr)); // once, whatever comes of it
 }
 
 void Engine::EndFlow(Friend &flow)
@@ -274,11 +274,10 @@ bool Engine::IsFreeFlow(const Friend &flow)
 
 // --- walks
 
-bool Engine::IsAnyCharacterWalking(bool byTapOnly)
+bool Engine::IsAnyCharacterWalking()
 {
-    return std::any_of(MovieCharacters.begin(), MovieCharacters.end(), [&](const MovieCharacter *character) {
-        return character->swWalking && (!byTapOnly || (character->WalkTask && character->WalkTask->SubType == "MOUSE"));
-    });
+    return std::any_of(MovieCharacters.begin(), MovieCharacters.end(),
+                       [](const MovieCharacter *character) { return character->swWalking; });
 }
 
 void Engine::StopFlowWalks(Friend *flow)

@@ -39,7 +39,7 @@ void FinishAdTasks();
 bool MarkEventWatchers(Word action); // true: a watcher has taken it as its signal
 
 bool IsFreeFlow(const Friend &flow); // by name
-bool IsAnyCharacterWalking(bool byTapOnly = false);
+bool IsAnyCharacterWalking();
 void StopFlowWalks(Friend *flow = nullptr); // none: everybody
 
 // A room change fades from one room to the other, or ends at once.

@@ -132,6 +132,7 @@ void Actions::DoCheckEvent(Task &watcher)
 
 bool Watchers::Process()
 {
+    Engine::TimerRunning = false;
     const Friend *flow = Engine::curFlowFriend;
     for (const Scene *scene : Engine::CheckedScenes)
         for (Task *watcher : scene->EventTasks) {

@@ -15,8 +15,7 @@ void DisableEvent(Task &watcher);
 Clip *FindMovieByPath(std::string_view path); // from the root, else from the current room
 
 // --- countdowns (Countdown.cpp)
-void ResetTimer(Task &watcher);
-void StartTimer(Task &watcher);
+void StartTimer(Task &watcher); // from its full length
 void PauseTimer(Task &watcher);
 void ResumeTimer(Task &watcher);
 void StopTimer(Task &watcher);

@@ -70,6 +70,21 @@ TEST_F(Yard, AThingThatHasMovedClosesTheFloorWhereItStandsNow)
     EXPECT_EQ(Cells(), "........../........../........../........../........../..........");
 }
 
+TEST_F(Yard, DevelopersSeeTheFloor)
+{
+    const Clip &room = *yard->Movie, &guide = *room.Child("mcGuiaPared");
+    const int children = room.ChildCount();
+    for (int times = 0; times < 2; times++)
+        DesignView::DrawTerrain();
+    EXPECT_EQ(room.ChildCount(), children + 1);
+    EXPECT_EQ(Geometry::Bounds(*room.ChildAt(children), room, Geometry::Lines::LeftOut), (Rect{100, 200, 380, 300}));
+    Tap({264, 284}); // it is in nobody's way
+    EXPECT_TRUE(girl->MovieCharacter->swWalking && guide.Visible());
+    DesignView::HideTerrain();
+    EXPECT_EQ(room.ChildCount(), children);
+    EXPECT_FALSE(guide.Visible());
+}
+
 TEST_F(Yard, SomeThingsNeverCloseAnything)
 {
     box->AlwaysWalkable = true;

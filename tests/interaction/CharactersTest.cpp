@@ -169,6 +169,13 @@ TEST_F(Yard, ThingsAreMovedAtOnceOrInSteps)
 
     move("CHARACTER", [](Task &task) { task.DeltaX = 30; });
     EXPECT_EQ(PlaceOf(*girl), (Point{273.5, 282.5}));
+    move("CHARACTER", [](Task &task) {
+        task.CharacterMovieName = "mcGato";
+        task.DistanceX = -20;
+        task.Position = "RIGHT";
+    });
+    EXPECT_EQ(PlaceOf(*cat), (Point{328.5, 212.5}));
+    EXPECT_TRUE(cat->mc->ScaleX() < 0 && girl->mc->ScaleX() > 0); // the cat has turned
     Task &lost = move("MOVIE", [](Task &task) { task.MovieName = "mcNada"; });
     Frames(2);
     EXPECT_EQ(lost.State, Task::Finished);

@@ -108,3 +108,13 @@ TEST_F(Release, AnAdvertBetweenScenes)
     EXPECT_EQ(ShowAdTask, nullptr);
     EXPECT_EQ(GameState, GAME_STATE_PLAYING);
 }
+
+TEST_F(Release, TheGameIsSavedBeforeThePlayerLeaves)
+{
+    Program::Tap("mcSetupGame");
+    Program::Wait(3);
+    Program::Tap("mcExit.mcExit");
+    EXPECT_FALSE(IsShown("mcExit.mcExit"));
+    Program::Wait(3);
+    EXPECT_TRUE(System::Quitting());
+}

@@ -61,7 +61,7 @@ TEST_F(Yard, AChangeToTheSameRoomOnlyMovesHer)
 
 TEST_F(Yard, ARoomThatDoesNotExistEndsTheStory)
 {
-    GoTo(*this, "CHANGE", "CUARTO_NADA");
+    GoTo(*this, "CHANGE", "NADA"); // a variable that nobody has set
     EXPECT_EQ(Engine::curScene, yard);
     EXPECT_FALSE(Engine::curFlowFriend || Engine::SceneChangeTask);
 }

@@ -167,6 +167,10 @@ TEST_F(Yard, TwoWhoMeetLookAtEachOther)
     auto toGuide = [](Task &task) { task.swTryHorizontal = false; };
     EXPECT_EQ(meet(toGuide), "WALK_CHARACTER_DOWN"); // as before: no side was chosen
     EXPECT_FALSE(Engine::HasAction("WALK_CHARACTER_DOWN"));
+
+    Engine::AddAction("WALK_CHARACTER_LEFT");
+    meet([](Task &task) { task.TargetMovieCharacter = "mcNadie"; });
+    EXPECT_FALSE(Engine::HasAction("WALK_CHARACTER_LEFT")); // of an earlier walk
 }
 
 TEST_F(Yard, ABlockedPartnerKeepsNobodyWaiting)

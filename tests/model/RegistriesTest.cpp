@@ -200,6 +200,20 @@ TEST_F(Registries, StopAtAStepAfterAChoice)
     EXPECT_TRUE(Engine::GameOver);
 }
 
+TEST_F(Registries, StopAtAWayToARoomThatDoesNotExist)
+{
+    Item *stone = Engine::AddItem("mcPiedra", "PIEDRA", 'W');
+    Friend *way = stone->AddFriend("CAE");
+    way->AddTask("A_JARDIN", "SCENE", "CHANGE", "CUARTO_JARDIN", "START");
+    way->AddTask("A_DONDE_SEA", "SCENE", "CHANGE", "*DONDE", "");
+    EXPECT_TRUE(stone->PrepareFriends());
+    way->AddTask("A_LUNA", "SCENE", "CHANGE", "CUARTO_LUNA", "");
+    testing::internal::CaptureStderr();
+    EXPECT_FALSE(stone->PrepareFriends());
+    Expect(testing::internal::GetCapturedStderr(), {"CUARTO_SALA", "PIEDRA", "A_LUNA", "CUARTO_LUNA"});
+    EXPECT_TRUE(Engine::GameOver);
+}
+
 TEST_F(Registries, StopAtAWatchedZoneThatIsNotDrawn)
 {
     Item *stone = Engine::AddItem("mcPiedra", "PIEDRA", 'W');

@@ -31,6 +31,7 @@ TEST_F(SmallHouse, MistakesInRoomsNameTheStep)
          "DELAY_CUARTO_JARDIN, VUELA, ORIENTA_RIGHT: there is no step above it, or an earlier one has the same name"},
         {[](Room &room) { room.Add("NUBE"); }, "NUBE: the room has no clip of that name"},
         {[](Room &room) { room.HideAtFirst({"mcNube"}); }, "there is no clip mcNube to hide"},
+        {[](Room &) { Room("CUARTO_LUNA"); }, "there is no room CUARTO_LUNA"},
     };
     Room room("CUARTO_JARDIN");
     room.Characters({});

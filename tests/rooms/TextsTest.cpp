@@ -2,11 +2,13 @@
 #include "runtime/Clip.h"
 #include "runtime/Drawing.h"
 #include "runtime/Text.h"
+#include "runtime/TextLayout.h"
 #include "tasks/Task.h"
 #include "text/DialogRunner.h"
 #include "text/Translations.h"
 #include <algorithm>
 #include <filesystem>
+#include <functional>
 #include <set>
 
 namespace {
@@ -15,15 +17,28 @@ const std::string everywhere = "everywhere"; // the table of what several rooms 
 // Spanish texts by the table in which their row belongs.
 using Uses = std::map<std::string, std::set<std::string>>;
 
-void UseDrawn(Uses &uses, const std::string &table, const Picture &picture)
+using Visit = std::function<void(const Words &)>;
+
+void EachText(const Picture &picture, const Visit &visit)
 {
     if (!picture.hasWords)
         return;
     if (auto words = std::get_if<Words>(&picture.content))
-        uses[table].insert(words->text);
+        visit(*words);
     if (auto parts = std::get_if<std::vector<Picture::Part>>(&picture.content))
         for (const Picture::Part &part : *parts)
-            UseDrawn(uses, table, *part.picture);
+            EachText(*part.picture, visit);
+}
+
+void EachText(const Drawing &drawing, const Visit &visit)
+{
+    for (const Drawing::Child &child : drawing.children)
+        if (child.words)
+            visit(*child.words);
+    for (const auto &frame : drawing.frames)
+        for (const Drawing::Placed &placed : *frame)
+            if (placed.picture)
+                EachText(*placed.picture, visit);
 }
 
 Uses Drawn(bool standIns)
@@ -35,13 +50,7 @@ Uses Drawn(bool standIns)
         std::string name = std::filesystem::path(drawing->file).stem();
         const Scene *room = Engine::FindSceneByMovie(name);
         const std::string &table = room ? room->Name.Text() : name;
-        for (const Drawing::Child &child : drawing->children)
-            if (child.words)
-                uses[table].insert(child.words->text);
-        for (const auto &frame : drawing->frames)
-            for (const Drawing::Placed &placed : *frame)
-                if (placed.picture)
-                    UseDrawn(uses, table, *placed.picture);
+        EachText(*drawing, [&](const Words &words) { uses[table].insert(words.text); });
     }
     return uses;
 }
@@ -108,4 +117,20 @@ TEST_F(House, TextsStandInAllLanguages)
             }
             EXPECT_EQ(texts, *Translations::Find(spanish)) << row << " is translated otherwise in another table";
         }
+}
+
+TEST_F(House, DrawnTextsFitTheirBoxesInAllLanguages)
+{
+    const auto expectToFit = [](const Drawing &drawing, const Words &words) {
+        if (words.box.Width() <= 0) // one line, as long as it likes
+            return;
+        for (int language = 1; language <= 7; language++) {
+            Engine::curLanguageIndex = language;
+            const TextLayout::Layout &text = TextLayout::Measure(words);
+            EXPECT_TRUE(text.width <= words.box.Width() && text.height <= words.box.Height())
+                << drawing.file << ": " << TextLayout::WordsToShow(words.text);
+        }
+    };
+    for (const Drawing *drawing : Drawings::All())
+        EachText(*drawing, [&](const Words &words) { expectToFit(*drawing, words); });
 }

@@ -1,9 +1,11 @@
 #include "save/Files.h"
 #include "TestFolder.h"
+#include "engine/Engine.h"
 #include "model/Flags.h"
 #include "model/Registries.h"
 #include "runtime/Storage.h"
 #include "save/SaveState.h"
+#include "save/Slot.h"
 #include <fstream>
 #include <gtest/gtest.h>
 
@@ -85,4 +87,32 @@ TEST_F(Files, HintsPutInByALaterReleaseCountAsDone)
         AddHint(hint);
     LoadHintsCache();
     EXPECT_EQ(Actions, std::vector<Word>{"C"});
+}
+
+TEST_F(Files, ASavedGameIsOneFileOfTexts)
+{
+    ClearSlotBundle();
+    SaveObjectFile("Engine.txt", "S|1");
+    SaveObjectFile("playing.txt", "");
+    SaveObjectFile("Items.txt", "ñ\r\n");
+    NewVersion = 7;
+    AutoSaving = true;
+    EXPECT_TRUE(FinishSave());
+    EXPECT_EQ(NewVersionSaved, 7);
+    EXPECT_FALSE(AutoSaving);
+    EXPECT_EQ(Storage::Read(SlotFolder + "slot1.txt"),
+              "_$#|_Engine.txt_$|#_S|1_$#|_playing.txt_$|#__$#|_Items.txt_$|#_ñ\r\n_$#|_");
+
+    ReadSlotBundle();
+    EXPECT_EQ(LoadObjectFile("Items.txt"), "ñ\r\n");
+    EXPECT_EQ(LoadObjectFile("playing.txt"), "");
+    EXPECT_EQ(LoadObjectFile("engine.txt"), "");
+    EXPECT_TRUE(CanContinueSavedGame());
+
+    NewVersion = 8;
+    AutoSaving = true;
+    SlotFolder = "/dev/null/";
+    EXPECT_FALSE(FinishSave());
+    EXPECT_EQ(NewVersionSaved, 7); // the next request saves again
+    EXPECT_FALSE(AutoSaving);
 }

@@ -50,15 +50,18 @@ TEST_P(Title, LeadsByTaps)
     EXPECT_EQ(Storage::Read(program.File("Player1/slot1.txt")), way.left);
 }
 
+static constexpr const char *game = "_$#|_Engine.txt_$|#_E_$#|_Items.txt_$|#_I_$#|_";
+static constexpr const char *halfAGame = "_$#|_Engine.txt_$|#_E_$#|_Ite";
 static const Way ways[] = {
     {"Play", "", "", {"btnMainJugar"}, "Instructions", ""},
     {"Begin", "", "", {"btnMainJugar", "btnVolverIntro"}, "game new", ""},
-    {"Continue", "a game", "NEW_VERSION|1.0.8|1.0.8", {"btnMainJugar"}, "game continued", "a game"},
-    {"AskBeforeANewGame", "a game", "", {"btnMainNuevoJuego"}, "Confirmacion", "a game"},
-    {"KeepTheGame", "a game", "", {"btnMainNuevoJuego", "mcConfirmacionNO"}, "Intro", "a game"},
-    {"GiveTheGameUp", "a game", "", {"btnMainNuevoJuego", "mcConfirmacionSI"}, "Instructions", ""},
-    {"TooOld", "a game", "1.0.1", {"btnMainJugar"}, "Incompatible", "a game"},
-    {"ReplaceTooOld", "a game", "1.0.1", {"btnMainJugar", "btnIncompatibleMainContinuar"}, "game new", ""},
+    {"Continue", game, "NEW_VERSION|1.0.8|1.0.8", {"btnMainJugar"}, "game continued", game},
+    {"AskBeforeANewGame", game, "", {"btnMainNuevoJuego"}, "Confirmacion", game},
+    {"KeepTheGame", game, "", {"btnMainNuevoJuego", "mcConfirmacionNO"}, "Intro", game},
+    {"GiveTheGameUp", game, "", {"btnMainNuevoJuego", "mcConfirmacionSI"}, "Instructions", ""},
+    {"TooOld", game, "1.0.1", {"btnMainJugar"}, "Incompatible", game},
+    {"ReplaceTooOld", game, "1.0.1", {"btnMainJugar", "btnIncompatibleMainContinuar"}, "game new", ""},
+    {"Damaged", halfAGame, "NEW_VERSION|1.0.8|1.0.8", {"btnMainJugar"}, "Incompatible", halfAGame},
     {"Languages", "", "", {"mcIdiomas"}, "Language", ""},
     {"LinksStay", "", "", {"mcSiteButton", "mcRateIntro", "mcMoreGames"}, "Intro", ""},
 };

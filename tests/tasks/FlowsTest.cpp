@@ -114,9 +114,11 @@ TEST_F(Flows, ARestrictionAnswersForOtherThings)
     restriction.FriendToLunch = "AHORA_NO";
     Engine::TaskItemRestriction = &restriction;
 
-    Engine::StartFlow(&way);
+    Engine::FriendToLunch = &way;
+    Engine::LaunchDelayedFriend();
     EXPECT_EQ(Engine::curFlowFriend, &refusal);
     Engine::StopFlows();
+    EXPECT_EQ(Engine::curFlowFriend, nullptr) << "it says so once";
     Engine::AddEnabledItem("mouse_%");
     Engine::StartFlow(&way);
     EXPECT_EQ(Engine::curFlowFriend, &way);

@@ -51,6 +51,7 @@ TEST_F(EventWatchers, ACountdownOfFiveLasts130Frames)
     Engine::StopFlows();
     Engine::AddAction("ACTIVA");
     EXPECT_EQ(FramesToFire(50), 0);
+    EXPECT_TRUE(Engine::TimerRunning);
     EXPECT_EQ(Watchers::FormatTimer(watcher), "00:04");
     Engine::AddAction("PAUSA");
     EXPECT_EQ(FramesToFire(300), 0);
@@ -64,6 +65,7 @@ TEST_F(EventWatchers, ACountdownOfFiveLasts130Frames)
     Engine::AddAction("DESACTIVA"); // in time: she is not caught any more
     Engine::StopFlows();
     EXPECT_EQ(FramesToFire(300), 0);
+    EXPECT_FALSE(Engine::TimerRunning) << "it would put off automatic saves for ever";
     EXPECT_TRUE(Engine::Actions.empty()) << "its signals are no story flags";
 }
 

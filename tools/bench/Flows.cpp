@@ -23,9 +23,10 @@ static void ThreeFlowsOf50Tasks(benchmark::State &state)
             Engine::StartFlow(&flow, {}, nullptr, true);
         }
     }
+    long before = Engine::FreeFlows[0]->PassedFrames;
     for (auto _ : state)
         Engine::ProcessFlows();
-    if (Engine::nRunningFlows != 3)
+    if (Engine::nRunningFlows != 3 || Engine::FreeFlows[0]->PassedFrames == before)
         state.SkipWithError("the flows have ended");
 }
 BENCHMARK(ThreeFlowsOf50Tasks)->Unit(benchmark::kMicrosecond);

@@ -1,4 +1,5 @@
 #include "engine/Engine.h"
+#include "engine/Loader.h"
 #include "engine/StartUp.h"
 #include "runtime/Clip.h"
 #include "runtime/Clock.h"
@@ -57,6 +58,21 @@ Times TitleToPlay()
     return {times.total + tap, std::max(times.longestFrame, tap)};
 }
 
+// What the room scripts make, without the drawings.
+Times BuildRooms()
+{
+    StartToTitle();
+    Engine::BeginGameFrame();
+    Engine::SliceBudget = 0;
+    double begin = Clock::Steady(), longest = 0;
+    while (Engine::LoadingStage <= 2) {
+        double slice = Clock::Steady();
+        Engine::ProcessLoadingStage();
+        longest = std::max(longest, Clock::Steady() - slice);
+    }
+    return {Clock::Steady() - begin, longest};
+}
+
 // Each in a process of its own: a game starts only once.
 void Measure(benchmark::State &state, Times (*what)())
 {
@@ -83,4 +99,5 @@ void Measure(benchmark::State &state, Times (*what)())
 }
 
 BENCHMARK_CAPTURE(Measure, ProcessStartToTitle, StartToTitle)->UseManualTime()->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(Measure, BuildAllRooms, BuildRooms)->Iterations(5)->UseManualTime()->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(Measure, PlayToFirstPlayableFrame, TitleToPlay)->UseManualTime()->Unit(benchmark::kMillisecond);

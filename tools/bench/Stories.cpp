@@ -1,6 +1,7 @@
 #include "engine/StartUp.h"
 #include "rooms/Room.h"
 #include <benchmark/benchmark.h>
+#include <malloc.h>
 
 // As many steps as all rooms of the finished house have together.
 static void TellTheStoriesOfAHouse(benchmark::State &state)
@@ -8,6 +9,7 @@ static void TellTheStoriesOfAHouse(benchmark::State &state)
     if (std::string error = Main::LoadHouse(); !error.empty())
         return state.SkipWithError(error.c_str());
     Room room("CUARTO_DUMMY");
+    const size_t before = mallinfo2().uordblks;
     for (auto _ : state)
         for (int story = 0; story < 375; story++)
             room.Sequence("DELAY_CUARTO_DUMMY_INTRO") = {
@@ -22,5 +24,6 @@ static void TellTheStoriesOfAHouse(benchmark::State &state)
                 And({"BAJA", Play("PAJARO_CASA", "Baja")}),
                 After("BAJA", Hide("PAJARO_CASA")),
             };
+    state.counters["MB"] = benchmark::Counter(double(mallinfo2().uordblks - before) / 1e6, benchmark::Counter::kAvgIterations);
 }
 BENCHMARK(TellTheStoriesOfAHouse)->Iterations(5)->Unit(benchmark::kMillisecond);

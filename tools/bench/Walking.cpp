@@ -67,7 +67,7 @@ static Scene &FullRoom()
             if (i % 4 == 0)
                 rule.AddItem("COSA" + name);
         }
-        for (auto [clip, id] : {std::pair("mcTamsel", "TAMSEL"), {"mcGato", "GATO"}}) {
+        for (auto [clip, id] : {std::pair("mcTamsel", "TAMSEL_CUARTO"), {"mcGato", "GATO_CUARTO"}}) {
             Item *person = Engine::AddItem(clip, id, 'W');
             Engine::MoveCharacterToScene(clip, made);
             Engine::AddWalkingCharacter(*person->MovieCharacter);
@@ -87,7 +87,7 @@ static void SortOf40Things(benchmark::State &state)
     room.SortByDefaultRule = state.range(0) == 1;
     int step = 0;
     for (auto _ : state) {
-        for (const char *name : {"TAMSEL", "GATO"})
+        for (const char *name : {"TAMSEL_CUARTO", "GATO_CUARTO"})
             room.FindItem(name)->mc->SetY(260 + ++step % 150);
         Engine::SortSceneDepths();
     }

@@ -432,8 +432,10 @@ void AddGameCommands(Commands &commands)
             {"flags", ShowFlags},
             {"text", ShownTexts},
             {"grid", [] { return "\n" + Text::ReplaceAll(Engine::curScene->DumpWalkGrid(), "\r", "\n"); }}, // 1 is free, X is not
+            {"grid on", [] { return DesignView::DrawTerrain(), std::string(); }}, // as colours over the picture
+            {"grid off", [] { return DesignView::HideTerrain(), std::string(); }},
         };
-        auto show = shows.find(arguments.Word(0));
+        auto show = shows.find(arguments.From(0));
         if (show == shows.end())
             return others(arguments);
         NeedGame();

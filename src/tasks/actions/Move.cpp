@@ -34,8 +34,10 @@ static Clip *FindMover(Task &task)
 // The floor under it is free until it has arrived. The one whom the player leads never closes any.
 static void LeaveFloor(Task &task, Item &item)
 {
-    if (task.SubType == "CHARACTER")
-        task.ItemName = item.ID; // whose floor is closed again
+    if (task.SubType == "CHARACTER") { // whose floor is closed again, and who turns at the end
+        task.ItemName = item.ID;
+        task.ItemCharacter = &item;
+    }
     item.mc->Set("Moving", true);
     item.ReScanBase = true;
     if (task.RefreshTerrainState == 1)

@@ -42,6 +42,8 @@ static void TakeCharacterAlong(const Task &task)
         LastActiveMovieChar = FindMovieCharacter(old->Name());
     Clip *clip = LastActiveMovieChar ? NewScene->Movie->Child(LastActiveMovieChar->MovieName) : nullptr;
     Item *item = clip ? clip->Get("Parent").As<Item>() : nullptr;
+    if (clip && !item && task.MigrateCurChar)
+        return task.HaltOn(clip->Name() + " is no item of " + NewScene->Name.Text());
     if (item && task.MigrateCurChar) {
         NewScene->ChangeCharacter(item->ID, false, true, true);
         MoveCharacterToScene(clip->Name(), NewScene);

@@ -6,6 +6,7 @@
 #include "model/Registries.h"
 #include "runtime/Clip.h"
 #include "runtime/System.h"
+#include "shell/Log.h"
 #include "tasks/Actions.h"
 #include "tasks/Resolver.h"
 #include "tasks/Scheduler.h"
@@ -77,7 +78,6 @@ static Point PlaceBeside(Task &task, Item &walker, const Clip &partner, const Cl
         return Point{other.x + side.way.x, other.y + side.way.y};
     };
 
-    RemoveActions("WALK_CHARACTER_RIGHT;WALK_CHARACTER_LEFT;WALK_CHARACTER_UP;WALK_CHARACTER_DOWN");
     const double dx = std::abs(aim.x - other.x), dy = std::abs(aim.y - other.y);
     std::optional<Point> place;
     if (task.swTryHorizontal)
@@ -110,6 +110,7 @@ static std::optional<Point> FindPlace(Task &task, Item &walker)
     }
     Point place;
     if (task.SubType == "CHARACTER") {
+        RemoveActions("WALK_CHARACTER_RIGHT;WALK_CHARACTER_LEFT;WALK_CHARACTER_UP;WALK_CHARACTER_DOWN");
         Word name = task.TargetMovieCharacter.value_or(walker.mc->Name());
         task.TargetCharMovie = curScene->Movie->Child(ResolveTaskArgument(name.Text(), &task).Joined());
         if (task.MovieName.empty())
@@ -162,8 +163,10 @@ static bool SetOut(const Task &task, MovieCharacter &walker, Point to)
 // that one stands. A tap beside the ways is nothing to speak of.
 static void Refuse(Task &task, std::string_view why)
 {
-    if (task.SubType != "MOUSE")
+    if (task.SubType != "MOUSE") {
         System::SayOnce(task.Where() + ": " + std::string(why));
+        FlushLog();
+    }
     if (task.swStopFlowIfUnreachable && task.SubType != "CHARACTER")
         return StopFlows(task.ParentFriend);
     AddAction("NOT_WALKABLE");
@@ -185,10 +188,11 @@ void Actions::DoWalk(Task &task)
     Item &item = *walker->CurItem;
     std::optional<Point> to = FindPlace(task, item);
     if (!to)
-        return Refuse(task, "the place to walk to does not exist");
+        return task.SubType == "TARGET" ? task.HaltOn("what was tapped has no mcTarget")
+                                        : Refuse(task, "the place to walk to does not exist");
 
     walker->WalkTask = &task;
-    if (task.SubType != "MOUSE" && *to == Point{item.mc->X(), item.mc->Y()})
+    if (task.SubType.IsOneOf({"TARGET", "ITEM", "MOVIE"}) && *to == Point{item.mc->X(), item.mc->Y()})
         return StopWalkingCharacter(*walker);
     task.ApplyExpression(item.NormalExpresion, true, &item);
     walker->UpdateConditionalParts();

@@ -1,0 +1,21 @@
+#pragma once
+#include <string>
+#include <string_view>
+
+// The one saved game: a file of named texts ("Engine.txt", "Items.txt" ...).
+namespace Engine {
+inline bool SavedGameFound = false;
+void DetectSavedGame();
+bool CanContinueSavedGame(); // it is whole, and its release is not too old
+void ClearSlotFile();        // a finished game cannot be continued
+void DeleteSavedGame();
+
+// --- a save gathers the texts and writes them all at once
+void ClearSlotBundle();
+void SaveObjectFile(std::string_view name, std::string_view text);
+bool FinishSave();
+
+// --- a load reads them all at once, and asks for each
+void ReadSlotBundle();
+std::string LoadObjectFile(std::string_view name); // "" when there is none
+}
