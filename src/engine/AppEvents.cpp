@@ -10,6 +10,7 @@
 #include "runtime/System.h"
 #include "save/SaveState.h"
 #include "shell/Adverts.h"
+#include "shell/Key.h"
 #include "shell/Links.h"
 #include "shell/Log.h"
 
@@ -68,14 +69,13 @@ static void OnAppExiting(Event &)
 
 // --- the back key opens and closes the menu. Held down it repeats: the game is dimmed, and the menu follows when it is released.
 
-static constexpr int BackKey = 27;
 static bool backKeyHeld = false;
 static double lastBackKeyTime = 0;
 
 static void OnKeyDown(Event &event)
 {
     event.prevented = event.stopped = true;
-    if (event.keyCode != BackKey || ShowingRewardedAd || GameOver || backKeyHeld)
+    if (event.keyCode != Key::ESCAPE || ShowingRewardedAd || GameOver || backKeyHeld)
         return;
     constexpr double repeating = 100; // milliseconds between two of a held key
     double now = Clock::Now();
@@ -90,7 +90,7 @@ static void OnKeyDown(Event &event)
 static void OnKeyUp(Event &event)
 {
     event.prevented = event.stopped = true;
-    if (event.keyCode != BackKey || ShowingRewardedAd || !backKeyHeld)
+    if (event.keyCode != Key::ESCAPE || ShowingRewardedAd || !backKeyHeld)
         return;
     backKeyHeld = false;
     Stage::Root().SetAlpha(1);

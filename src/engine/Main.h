@@ -9,8 +9,8 @@ inline bool TestVersion = false; // developer buttons, and checks that stop the 
 inline bool ShowTaskLog = false; // the log view and the developer buttons alone
 inline bool FlushLog = false;    // the trace is written to log.txt
 inline bool IsAppBuild = true;   // an installed program; false: in a browser
-inline bool isLocal = false;        // a developer's run from local files
-inline bool AdsEnabled = true;      // cleared when the device cannot show adverts
+inline bool isLocal = false;     // a developer's run from local files
+inline bool AdsEnabled = true;   // cleared when the device cannot show adverts
 inline bool ConsentValidated = false;
 inline bool NetworkAvailable = false; // the network was reachable when last asked
 inline bool OpenBugWindow = false;
@@ -22,14 +22,14 @@ inline bool DevShortcuts = false;
 inline bool Quillmoor = false; // the presentation of the second brand
 
 inline std::string ReleaseText = "1.0.8";
-inline std::string GameId = "brambleton"; // its folder in the storage
+inline std::string GameId = "brambleton";  // its folder in the storage
 inline std::string GameServer = "tolvane"; // brand key: logos, web site, accounts
 inline std::string PublisherName = "Tolvane";
 
 inline std::string StartRoom = "CUARTO_SALA_PADRES"; // of the heroine
 
 inline std::string Language = "Spanish";
-inline std::string DeviceLanguage; // for a first run
+inline std::string DeviceLanguage;                                            // for a first run
 inline std::string ExtraLanguages = "Portugues;Frances;Aleman;Italiano;Ruso"; // beyond Spanish and English
 
 inline std::string TitleMusic = "loop_suspenso_8";

@@ -1,3 +1,4 @@
+#include "Start.h"
 #include "engine/Engine.h"
 #include "engine/Loader.h"
 #include "engine/StartUp.h"
@@ -73,31 +74,47 @@ Times BuildRooms()
     return {Clock::Steady() - begin, longest};
 }
 
-// Each in a process of its own: a game starts only once.
-void Measure(benchmark::State &state, Times (*what)())
+const std::pair<const char *, Times (*)()> measures[] = {
+    {"ProcessStartToTitle", StartToTitle}, {"BuildAllRooms", BuildRooms}, {"PlayToFirstPlayableFrame", TitleToPlay}};
+
+void Measure(benchmark::State &state, const char *what)
 {
-    Times longest;
+    double longestFrame = 0;
     for (auto _ : state) {
         int ends[2];
         if (pipe(ends) != 0)
             return state.SkipWithError("no pipe");
         if (fork() == 0) {
-            Times times = what();
-            _exit(write(ends[1], &times, sizeof times) != sizeof times);
+            dup2(ends[1], STDOUT_FILENO);
+            execl("/proc/self/exe", "bench", "--start", what, nullptr);
+            _exit(1);
         }
         close(ends[1]);
         Times times;
-        if (read(ends[0], &times, sizeof times) != sizeof times)
-            return state.SkipWithError("the game did not start");
+        bool started = read(ends[0], &times, sizeof times) == sizeof times;
         close(ends[0]);
         wait(nullptr);
+        if (!started)
+            return state.SkipWithError("the game did not start");
         state.SetIterationTime(times.total / 1000);
-        longest.longestFrame = std::max(longest.longestFrame, times.longestFrame);
+        longestFrame = std::max(longestFrame, times.longestFrame);
     }
-    state.counters["longest frame, ms"] = longest.longestFrame;
+    state.counters["longest frame, ms"] = longestFrame;
 }
 }
 
-BENCHMARK_CAPTURE(Measure, ProcessStartToTitle, StartToTitle)->UseManualTime()->Unit(benchmark::kMillisecond);
-BENCHMARK_CAPTURE(Measure, BuildAllRooms, BuildRooms)->Iterations(5)->UseManualTime()->Unit(benchmark::kMillisecond);
-BENCHMARK_CAPTURE(Measure, PlayToFirstPlayableFrame, TitleToPlay)->UseManualTime()->Unit(benchmark::kMillisecond);
+int MeasureStart(std::string_view what)
+{
+    for (auto [name, measure] : measures)
+        if (name == what) {
+            Times times = measure();
+            return write(STDOUT_FILENO, &times, sizeof times) != sizeof times;
+        }
+    return 1;
+}
+
+void AddStartMeasures()
+{
+    for (auto [name, measure] : measures)
+        benchmark::RegisterBenchmark(name, Measure, name)->Iterations(5)->UseManualTime()->Unit(benchmark::kMillisecond);
+}
