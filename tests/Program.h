@@ -1,5 +1,7 @@
 #pragma once
 #include "TestFolder.h"
+#include "engine/Engine.h"
+#include "engine/Main.h"
 #include "engine/StartUp.h"
 #include "runtime/Clip.h"
 #include "runtime/Clock.h"
@@ -9,30 +11,53 @@
 #include "runtime/System.h"
 #include <gtest/gtest.h>
 
-// The whole game as a player starts it, at its title. Its files lie in a folder of the test.
+// The whole game as a player starts it, but silent and on a clock that counts frames. Its files lie in a folder of the test.
 struct Program
 {
     TestFolder folder;
 
-    void Start(const std::string &language = "es") { Start(language, folder.path); }
-    static void Start(const std::string &language, const std::string &storage)
+    static void Open(const std::string &language, const std::string &storage)
     {
         Storage::UseFolder(storage);
         System::UseLanguage(language);
-        Clock::CountFrames(0);
+        constexpr double someDay = 1.6e12;
+        Clock::CountFrames(someDay);
         ASSERT_EQ(Main::Open(Main::SourceFolder, Sound::Device::Silent), "");
-        for (int frame = 0; Stage::Root().Frame() < 5; frame++) {
-            ASSERT_LT(frame, 50) << "it does not reach the title";
-            Wait(1);
-        }
+    }
+
+    // To its title.
+    void Start(const std::string &language = "es") { Start(language, folder.path); }
+    static void Start(const std::string &language, const std::string &storage)
+    {
+        Open(language, storage);
+        Until([] { return Stage::Root().Frame() == 5; });
+    }
+
+    static void Play(const char *room)
+    {
+        Main::StartRoom = room;
+        Until([] { return Stage::Root().Frame() == 5; });
+        Stage::Root().GoToAndStop("BeginGame");
+        Until([] { return Engine::GameState == Engine::GAME_STATE_PLAYING; });
     }
 
     static void Wait(int frames)
     {
         for (; frames > 0; frames--) {
             Clock::Advance(1000 / Stage::FrameRate());
+            Sound::SendCompletions();
             System::SendWaiting();
             Stage::AdvanceFrame();
+        }
+    }
+
+    // As many frames as it takes.
+    static void Until(bool (*holds)())
+    {
+        for (int frame = 0; !holds(); frame++) {
+            ASSERT_LT(frame, 3000);
+            ASSERT_FALSE(Engine::GameOver);
+            Wait(1);
         }
     }
 

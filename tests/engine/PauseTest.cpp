@@ -2,6 +2,7 @@
 #include "PlayedGame.h"
 #include "engine/Music.h"
 #include "interaction/Input.h"
+#include "model/Registries.h"
 #include "runtime/Sound.h"
 #include "tasks/Scheduler.h"
 #include "tasks/Task.h"
@@ -44,24 +45,24 @@ struct Pause : PlayedGame
     static void ExpectToRestWithoutFocus()
     {
         Stage::Send(EventType::Deactivate);
-        Frames(1);
+        Wait(1);
         std::string moment = Moment();
         EXPECT_EQ(Engine::GameState, Engine::GAME_STATE_PAUSED);
         EXPECT_EQ(Sound::Volume(), 0);
         EXPECT_EQ(Engine::SceneMusicChannel, nullptr);
-        Frames(10);
+        Wait(10);
         EXPECT_EQ(Stage::FrameRate(), 1);
         EXPECT_TRUE(Stage::Root().Child("mcExit")->Visible());
         EXPECT_FALSE(Stage::Root().Listens(EventType::Press));
         Stage::Send(EventType::Activate); // it is the player who goes on
-        Frames(10);
+        Wait(10);
         EXPECT_EQ(Moment(), moment);
     }
 
     static void Continue()
     {
         Stage::Key(EventType::KeyDown, Escape);
-        Frames(1);
+        Wait(1);
         EXPECT_EQ(Engine::GameState, Engine::GAME_STATE_PLAYING);
         EXPECT_EQ(Stage::FrameRate(), 25);
         EXPECT_EQ(Sound::Volume(), 1);
@@ -75,13 +76,13 @@ TEST_F(Pause, KeepsAnimationsWhereTheyAre)
 {
     Until([] { return rabbit->Playing(); });
     ASSERT_TRUE(girl->GoToAndPlay("Walk_Front")); // not for the story
-    Frames(3);
+    Wait(3);
     ExpectToRestWithoutFocus();
     int rabbitsFrame = rabbit->Frame(), girlsFrame = girl->Frame();
     Continue();
     EXPECT_EQ(rabbit->Frame(), rabbitsFrame);
     EXPECT_EQ(girl->Frame(), girlsFrame);
-    Frames(2);
+    Wait(2);
     EXPECT_EQ(rabbit->Frame(), rabbitsFrame + 2);
     EXPECT_EQ(girl->Frame(), girlsFrame + 2);
     Until([] { return countdown->TimerState == "E"; }); // the story has gone on
@@ -90,20 +91,20 @@ TEST_F(Pause, KeepsAnimationsWhereTheyAre)
 TEST_F(Pause, StopsCountdowns)
 {
     Until([] { return countdown->TimerState == "E"; });
-    Frames(5);
+    Wait(5);
     ExpectToRestWithoutFocus();
     int counter = countdown->TimerFrameCounter;
     Continue();
-    Frames(3);
+    Wait(3);
     EXPECT_EQ(countdown->TimerFrameCounter, counter + 3);
 }
 
 TEST_F(Pause, IsNotUndoneByASecondRequestWhileItBegins)
 {
     Stage::Key(EventType::KeyDown, Escape);
-    Frames(1);
+    Wait(1);
     Stage::Send(EventType::Deactivate);
-    Frames(10);
+    Wait(10);
     EXPECT_EQ(Engine::GameState, Engine::GAME_STATE_PAUSED);
     EXPECT_TRUE(Stage::Root().Child("mcExit")->Visible());
 }
@@ -111,18 +112,18 @@ TEST_F(Pause, IsNotUndoneByASecondRequestWhileItBegins)
 TEST_F(Pause, FollowsAHeldBackKeyWhenItIsReleased)
 {
     Stage::Key(EventType::KeyDown, Escape);
-    Frames(10);
+    Wait(10);
     EXPECT_EQ(Engine::GameState, Engine::GAME_STATE_PAUSED);
     Clock::Advance(500);
     Stage::Key(EventType::KeyDown, Escape);
     Clock::Advance(30);
     Stage::Key(EventType::KeyDown, Escape);
     EXPECT_EQ(Stage::Root().Alpha(), .5);
-    Frames(3);
+    Wait(3);
     EXPECT_EQ(Engine::GameState, Engine::GAME_STATE_PLAYING);
     Stage::Key(EventType::KeyUp, Escape);
     EXPECT_EQ(Stage::Root().Alpha(), 1);
-    Frames(10);
+    Wait(10);
     EXPECT_EQ(Engine::GameState, Engine::GAME_STATE_PAUSED);
 }
 
@@ -131,13 +132,13 @@ TEST_F(PlayedGame, PausesAtTheTitleToo)
     Until([] { return Stage::Root().Frame() == 5; });
     const Clip &menu = *Stage::Root().Child("mcExit");
     Stage::Key(EventType::KeyDown, Pause::Escape);
-    Frames(1);
+    Wait(1);
     EXPECT_TRUE(menu.Visible());
-    Frames(1);
+    Wait(1);
     EXPECT_EQ(Stage::FrameRate(), 1);
     Clock::Advance(1000);
     Stage::Key(EventType::KeyDown, Pause::Escape);
     EXPECT_EQ(Stage::FrameRate(), 25); // the player does not wait for the next slow frame
-    Frames(1);
+    Wait(1);
     EXPECT_FALSE(menu.Visible());
 }

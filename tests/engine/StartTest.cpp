@@ -1,6 +1,7 @@
 #include "PlayedGame.h"
 #include "engine/Loader.h"
 #include "model/Flags.h"
+#include "model/Registries.h"
 #include "runtime/Text.h"
 
 // Mistakes that must show before there is a window: a player would see nothing, or half the game.
@@ -27,12 +28,12 @@ TEST_F(PlayedGame, LeadsFromTheStartToTheTitle)
 {
     EXPECT_EQ(Stage::Root().Frame(), 1);
     EXPECT_EQ(Stage::FrameRate(), 25);
-    Frames(1);
+    Wait(1);
     for (EventType early : {EventType::Deactivate, EventType::Activate}) // there is no menu yet to be opened
         Stage::Send(early);
     Stage::Key(EventType::KeyDown, 27);
     Until([] { return Stage::Root().Frame() == 5; });
-    Frames(10);
+    Wait(10);
     EXPECT_EQ(Stage::Root().Frame(), 5);
     EXPECT_FALSE(Stage::Root().Child("mcExit")->Visible());
     EXPECT_EQ(Main::Language, "Frances");
@@ -64,7 +65,7 @@ TEST_F(PlayedGame, BeginsInTheStartRoom)
         }
 
     long before = Engine::NewVersion;
-    Frames(100);
+    Wait(100);
     EXPECT_EQ(Engine::NewVersion, before + 100);
 }
 
@@ -75,7 +76,7 @@ TEST_F(PlayedGame, StopsWhenNobodyHasAStartRoom)
     Stage::Root().GoToAndStop("BeginGame");
     testing::internal::CaptureStderr();
     for (int frame = 0; frame < 1000 && !Engine::GameOver; frame++)
-        Frames(1);
+        Wait(1);
     EXPECT_TRUE(Engine::GameOver);
     EXPECT_NE(testing::internal::GetCapturedStderr().find("CUARTO_QUE_NO_HAY"), std::string::npos);
 }

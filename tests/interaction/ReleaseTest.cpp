@@ -20,10 +20,7 @@ struct Release : testing::Test
         program.Start();
         Program::Tap("mcPresentation.btnMainJugar");
         Program::Tap("mcPresentation.btnVolverIntro");
-        for (int frame = 0; GameState != GAME_STATE_PLAYING; frame++) {
-            ASSERT_LT(frame, 3000) << "play does not begin";
-            Program::Wait(1);
-        }
+        Program::Until([] { return GameState == GAME_STATE_PLAYING; });
         Program::Wait(30);
         Program::At("mcHintButton").SetVisible(true);
     }
