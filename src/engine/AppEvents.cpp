@@ -21,12 +21,6 @@ static Clip *ExitMenu()
     return Stage::Root().Child("mcExit");
 }
 
-static bool IsShown(std::string_view name)
-{
-    const Clip *clip = Stage::Root().Child(name);
-    return clip && clip->Visible();
-}
-
 static void MuteFinalScreen()
 {
     SetMasterVolume(0);
@@ -40,10 +34,10 @@ static void OnAppActivate(Event &)
     if (GameOver)
         return MuteFinalScreen();
     AppActive = true;
-    if (IsShown("mcAdIntro"))
+    if (Stage::Root().Shows("mcAdIntro"))
         SetFrameRate(Main::InitialFrameRate);
     // An advert had paused the game.
-    if (!ExitMenuAfterSave && ExitMenu() && GameState == GAME_STATE_PAUSED && !IsShown("mcExit") && !RewardedAdMode)
+    if (!ExitMenuAfterSave && ExitMenu() && GameState == GAME_STATE_PAUSED && !Stage::Root().Shows("mcExit") && !RewardedAdMode)
         OnAdClosed();
 }
 
@@ -56,7 +50,7 @@ static void OnAppDeactivate(Event &)
         return;
     if (SavingGame)
         ExitMenuAfterSave = true;
-    else if (GameState == GAME_STATE_PLAYING || (GameState == GAME_STATE_INTRO && !IsShown("mcExit"))) {
+    else if (GameState == GAME_STATE_PLAYING || (GameState == GAME_STATE_INTRO && !Stage::Root().Shows("mcExit"))) {
         DeactivatedPausePending = true;
         RequestPauseToggle();
     }

@@ -20,16 +20,14 @@ using namespace Engine;
 static void HideScreensAndPanels()
 {
     Clip &root = Stage::Root();
-    for (std::string_view name : {"mcTimer",         "mcTimer2",    "mcPerdiste",   "mcScreen",          "mcIngresoCodigo",
-                                  "mcDialogWindow",  "mcTestAd",    "mcTimerB",     "mcHintButton",      "mcAdIntro",
-                                  "mcSkipIntroText", "mcXFiles",    "mcGlobalDrag", "mcMarcoQuillmoor1", "mcMarcoQuillmoor2",
-                                  "mcLoadingReward", "mcIntroHint", "mcViewHint",   "mcNoInternet",      "mcBlackFade"})
-        if (Clip *clip = root.Child(name))
-            clip->SetVisible(false);
+    root.ShowChildren({"mcTimer",         "mcTimer2",    "mcPerdiste",   "mcScreen",          "mcIngresoCodigo",
+                       "mcDialogWindow",  "mcTestAd",    "mcTimerB",     "mcHintButton",      "mcAdIntro",
+                       "mcSkipIntroText", "mcXFiles",    "mcGlobalDrag", "mcMarcoQuillmoor1", "mcMarcoQuillmoor2",
+                       "mcLoadingReward", "mcIntroHint", "mcViewHint",   "mcNoInternet",      "mcBlackFade"},
+                      false);
     for (std::string_view name : {"mcHintButton", "mcCortina", "mcMarcoQuillmoor1", "mcMarcoQuillmoor2"})
         if (Clip *clip = root.Child(name)) {
             clip->SetTakesPointer(false);
-            clip->SetChildrenTakePointer(false);
         }
 }
 

@@ -31,15 +31,7 @@ static Clip &Get(std::string_view name)
 
 static void Show(std::initializer_list<std::string_view> names, bool visible)
 {
-    for (std::string_view name : names)
-        if (Clip *clip = Stage::Root().Child(name))
-            clip->SetVisible(visible);
-}
-
-static void TakePointer(Clip &clip, bool takes)
-{
-    clip.SetTakesPointer(takes);
-    clip.SetChildrenTakePointer(takes);
+    Stage::Root().ShowChildren(names, visible);
 }
 
 // --- asking for it
@@ -146,17 +138,12 @@ void Engine::RemoveLoadingFrameListeners()
 static void ArrangeExitMenu(bool saving)
 {
     Clip &menu = Get("mcExit");
-    auto show = [&](std::string_view name, bool visible) {
-        if (Clip *part = menu.Child(name))
-            part->SetVisible(visible);
-    };
     ShowExitMenuButtons(!saving);
-    show("mcExitMovieBackground", !saving);
-    show("mcSaving", saving && !ForceAutoSaveAd);
+    menu.ShowChildren({"mcExitMovieBackground"}, !saving);
+    menu.ShowChildren({"mcSaving"}, saving && !ForceAutoSaveAd);
     if (Main::Quillmoor) {
-        show("mcMarcoQuillmoor", !saving);
-        show("mcSaveExitScreen", false);
-        show("mcSavingExit", false);
+        menu.ShowChildren({"mcMarcoQuillmoor"}, !saving);
+        menu.ShowChildren({"mcSaveExitScreen", "mcSavingExit"}, false);
     }
 }
 
@@ -164,7 +151,7 @@ void Engine::ReopenExitMenu()
 {
     Clip &menu = Get("mcExit");
     ArrangeExitMenu(false);
-    TakePointer(menu, true);
+    menu.SetTakesPointer(true);
     menu.SetVisible(true);
     PauseRequested = false;
     SetFrameRate(1);
@@ -220,11 +207,11 @@ void Engine::PauseGame()
                 Get(popUp).SetAlpha(0);
     }
     menu.SetAlpha(1);
-    TakePointer(menu, false); // until the room rests
+    menu.SetTakesPointer(false); // until the room rests
     ArrangeExitMenu(AutoSaving);
     GameState = GAME_STATE_PAUSED;
     PauseStage = 0;
-    TakePointer(*curScene->Movie, false);
+    curScene->Movie->SetTakesPointer(false);
 
     MasterVolume = Sound::Volume();
     Sound::SetVolume(0);
@@ -253,7 +240,7 @@ static void CompletePause()
     } else if (ExitMenuAfterSave)
         StartMenuSave();
     else {
-        TakePointer(Get("mcExit"), true);
+        Get("mcExit").SetTakesPointer(true);
         if (!ExitAfterSave)
             SetFrameRate(1);
     }
@@ -300,7 +287,7 @@ void Engine::RestartGame()
 {
     GameState = GAME_STATE_PLAYING;
     AddMouseDownListener();
-    TakePointer(*curScene->Movie, true);
+    curScene->Movie->SetTakesPointer(true);
 
     Sound::SetVolume(MasterVolume);
     ResumeMusic();

@@ -49,11 +49,7 @@ void Engine::CaptureTimerPanels()
     capture("mcTimer2", mcTimer2);
     capture("mcTimerB", mcTimerB);
 
-    auto isShown = [](std::string_view name) {
-        const Clip *button = Stage::Root().Child(name);
-        return button && button->Visible();
-    };
-    btnContinuarVisible = isShown("btnTimerContinuar");
-    btnAlcanzarVisible = isShown("btnTimerAlcanzar");
-    btnPausarVisible = isShown("btnTimerPausar");
+    btnContinuarVisible = Stage::Root().Shows("btnTimerContinuar");
+    btnAlcanzarVisible = Stage::Root().Shows("btnTimerAlcanzar");
+    btnPausarVisible = Stage::Root().Shows("btnTimerPausar");
 }

@@ -120,7 +120,6 @@ static void PrepareFrame(Clip &root)
     root.Child("mcExit")->SetVisible(false);
     Clip &options = *root.Child("mcSetupGame");
     options.SetTakesPointer(false);
-    options.SetChildrenTakePointer(false);
     options.SetVisible(true);
 }
 

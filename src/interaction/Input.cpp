@@ -37,8 +37,7 @@ void Engine::ClosePanel(bool freeFlow, bool endFlow)
 
 static bool ShowsText(bool freeFlow)
 {
-    const Clip *popUp = Stage::Root().Child(freeFlow ? "mcPopUp2" : "mcPopUp");
-    return popUp && popUp->Visible();
+    return Stage::Root().Shows(freeFlow ? "mcPopUp2" : "mcPopUp");
 }
 
 static bool CanSkip(bool clickSkips)
@@ -89,8 +88,7 @@ static bool IsOverDeveloperButton()
 
 void Engine::OnMouseDown(Event &)
 {
-    const Clip *menu = Stage::Root().Child("mcExit");
-    if (GameState == GAME_STATE_PAUSED || (GameState == GAME_STATE_INTRO && menu && menu->Visible()) ||
+    if (GameState == GAME_STATE_PAUSED || (GameState == GAME_STATE_INTRO && Stage::Root().Shows("mcExit")) ||
         (Main::TestVersion && IsOverDeveloperButton()))
         return;
     Inventario::AuxRelease = false;

@@ -25,7 +25,6 @@ void DesignView::DrawTerrain()
         map = Clip::MakeEmpty();
         map->SetName(MapName);
         map->SetTakesPointer(false);
-        map->SetChildrenTakePointer(false);
     }
     room.Movie->AddChild(map);
     range->SetAlpha(.7);

@@ -65,7 +65,6 @@ Item::Item(Clip *clip, std::string_view id, char tipo) : Object(SavedLetter), ID
     for (std::string_view name : {"mcDrag", "mcFront", "mcBase", "mcTarget", "mcPanel", "mcSincro", "mcSombra"})
         if (Clip *part = mc->Child(name)) {
             part->SetTakesPointer(false);
-            part->SetChildrenTakePointer(false);
             bool always = name == "mcPanel" || name == "mcSincro";
             if (always || (part->FrameCount() == 1 && name != "mcSombra"))
                 part->Set("SkipSnapshot", true);
@@ -200,9 +199,7 @@ void Item::HideHelperClips()
 {
     if (!mc || DesignView::Active)
         return;
-    for (std::string_view name : {"mcYBase", "mcFront", "mcBase", "mcDrag", "mcPanel", "mcSincro", "mcRoll"})
-        if (Clip *part = mc->Child(name))
-            part->SetVisible(false);
+    mc->ShowChildren({"mcYBase", "mcFront", "mcBase", "mcDrag", "mcPanel", "mcSincro", "mcRoll"}, false);
 }
 
 void Item::RestoreStartState()

@@ -19,13 +19,6 @@ NameIndex<Scene> scenes, scenesByMovie;
 NameIndex<Item> items;
 NameIndex<Item> usableItems; // without those that only hold what happens when play begins in their room
 
-void Hide(Clip &clip, std::initializer_list<std::string_view> parts)
-{
-    for (std::string_view name : parts)
-        if (Clip *part = clip.Child(name))
-            part->SetVisible(false);
-}
-
 Item &RegisterItem(Clip *clip, std::string_view id, char tipo)
 {
     Item &item = Register(Engine::Items, clip, id, tipo);
@@ -58,7 +51,7 @@ Scene *Engine::AddScene(Word name, Clip *clip, Word music, double volume)
     clip->SetVisible(false);
     if (Clip *range = clip->Child("mcWalkRange"); range && !DesignView::Active)
         range->SetAlpha(0);
-    Hide(*clip, {"mcProximityLine1", "mcProximityLine2"});
+    clip->ShowChildren({"mcProximityLine1", "mcProximityLine2"}, false);
 
     Scene &scene = Register(Scenes, name, *clip, music, volume);
     if (Main::Quillmoor)
@@ -122,11 +115,11 @@ Item *Engine::AddItem(ClipOrName clipOrName, std::string_view id, char tipo, std
         curScene->InventoryItem = &item;
 
     if (clip && tipo != 'T') {
-        Hide(*clip, {"mcBase", "mcFront", "mcTarget", "mcDrag", "mcPanel", "mcRoll", "mcSincro"});
+        clip->ShowChildren({"mcBase", "mcFront", "mcTarget", "mcDrag", "mcPanel", "mcRoll", "mcSincro"}, false);
         if (Clip *back = clip->Child("mcFondo"))
             back->SetAlpha(0);
         if (DesignView::Active || design)
-            Hide(*clip, {"mcSombra"});
+            clip->ShowChildren({"mcSombra"}, false);
         clip->Set("ParentItem", &item);
         SyncClipParts(*clip);
     }

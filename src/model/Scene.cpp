@@ -254,7 +254,6 @@ void Scene::DisableChildMouse()
     for (Clip *child : Movie->Children())
         if (child->GetKind() == Clip::Kind::Clip && child->Get("PreserveEvents").IsNone()) {
             child->SetTakesPointer(false);
-            child->SetChildrenTakePointer(false);
         }
 }
 
@@ -263,7 +262,6 @@ void Scene::EnablePreservedEvents()
     for (Clip *child : Movie->Children())
         if (child->Get("PreserveEvents").IsTrue()) {
             child->SetTakesPointer(true);
-            child->SetChildrenTakePointer(true);
         }
 }
 
@@ -289,7 +287,6 @@ bool Scene::CheckDuplicateShapes() const
 void Scene::SaveView()
 {
     Movie->SetTakesPointer(false);
-    Movie->SetChildrenTakePointer(false);
     CurrentX = Movie->X();
     CurrentY = Movie->Y();
     CurrentXScale = Movie->ScaleX();
@@ -305,7 +302,6 @@ void Scene::RestoreView()
     Movie->SetScaleY(CurrentYScale);
     NewVersionSube = Engine::NewVersion;
     Movie->SetTakesPointer(true);
-    Movie->SetChildrenTakePointer(true);
 }
 
 void Scene::StartScene(bool playMusic)

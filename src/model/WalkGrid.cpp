@@ -106,7 +106,6 @@ void Scene::HideWalkBlockers()
     for (Clip *blocker : WalkBlockers(*Movie)) { // transparent, they still block; invisible, they would not
         blocker->SetAlpha(0);
         blocker->SetTakesPointer(false);
-        blocker->SetChildrenTakePointer(false);
     }
 }
 

@@ -118,7 +118,7 @@ void Clip::Reset()
         UnlistenAll();
     if (part && !part->name.empty())
         name = &part->name;
-    playing = takesPointer = childrenTakePointer = true;
+    playing = takesPointer = true;
     placeSet = alphaSet = visibleSet = false;
     SoundVolume = 1;
 }
@@ -152,6 +152,19 @@ Clip *Clip::Child(std::string_view name) const
         return nullptr;
     auto place = std::find_if(children.begin(), children.end(), [&](const Clip *child) { return *child->name == name; });
     return place == children.end() ? nullptr : *place;
+}
+
+bool Clip::Shows(std::string_view child) const
+{
+    const Clip *found = Child(child);
+    return found && found->Visible();
+}
+
+void Clip::ShowChildren(std::initializer_list<std::string_view> names, bool visible) const
+{
+    for (std::string_view name : names)
+        if (Clip *child = Child(name))
+            child->SetVisible(visible);
 }
 
 bool Clip::IsWithin(const Clip &whole) const

@@ -2,6 +2,7 @@
 #include "runtime/Drawing.h"
 #include "runtime/Geometry.h"
 #include "runtime/Value.h"
+#include <initializer_list>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -44,10 +45,12 @@ public:
     Clip *Parent() const { return parent; }
     const std::vector<Clip *> &Children() const { return children; }
     int ChildCount() const { return int(children.size()); }
-    Clip *ChildAt(int index) const;             // none beyond the ends
-    int IndexOf(const Clip *child) const;       // -1 when it is no child
-    Clip *Child(std::string_view name) const;   // the lowest own child of that exact name; none for an empty one
-    bool IsWithin(const Clip &whole) const;     // is that clip, or lies in it at any depth
+    Clip *ChildAt(int index) const;           // none beyond the ends
+    int IndexOf(const Clip *child) const;     // -1 when it is no child
+    Clip *Child(std::string_view name) const; // the lowest own child of that exact name; none for an empty one
+    bool IsWithin(const Clip &whole) const;   // is that clip, or lies in it at any depth
+    bool Shows(std::string_view child) const; // that child is there and visible
+    void ShowChildren(std::initializer_list<std::string_view> names, bool visible) const; // those that are there
     void AddChild(Clip *child, int index = -1); // -1: on top. Takes it from where it was
     void RemoveChild(Clip *child);
     void MoveChild(Clip *child, int index); // taken out, then inserted
@@ -102,10 +105,9 @@ public:
     void Listen(EventType type, Handler handler);
     void Unlisten(EventType type, Handler handler);
     bool Listens(EventType type) const;
+    // A mark for the game, on the clip and all in it: every press and release goes to the root.
     void SetTakesPointer(bool takes) { takesPointer = takes; }
     bool TakesPointer() const { return takesPointer; }
-    void SetChildrenTakePointer(bool take) { childrenTakePointer = take; }
-    bool ChildrenTakePointer() const { return childrenTakePointer; }
 
     // --- picture. Masks and glow change neither bounds nor hits.
     void SetMask(Clip *mask); // a clip masks one other at a time; none clears
@@ -224,7 +226,7 @@ private:
 
     Kind kind;
     bool playing = true;
-    bool takesPointer = true, childrenTakePointer = true, listens = false;
+    bool takesPointer = true, listens = false;
     bool placeSet = false, alphaSet = false, visibleSet = false; // by code: they no longer follow the drawing
 
     bool drawn = false;      // stands in its parent because the drawing says so

@@ -19,14 +19,7 @@ using namespace Engine;
 
 static void Show(std::string_view name, bool visible)
 {
-    if (Clip *clip = Stage::Root().Child(name))
-        clip->SetVisible(visible);
-}
-
-static bool IsAdShown()
-{
-    const Clip *panel = Stage::Root().Child("mcTestAd");
-    return panel && panel->Visible();
+    Stage::Root().ShowChildren({name}, visible);
 }
 
 void Engine::EnsureAdsInitialised()
@@ -52,9 +45,7 @@ static void ShowTestAd(bool rewarded)
     Sound::StopAll();
     PauseMusic();
     ShowingRewardedAd = true;
-    const Clip &panel = *Stage::Root().Child("mcTestAd");
-    for (const std::string_view part : {"mcCompleted", "mcTextoRewarded"})
-        panel.Child(part)->SetVisible(rewarded);
+    Stage::Root().Child("mcTestAd")->ShowChildren({"mcCompleted", "mcTextoRewarded"}, rewarded);
     Show("mcTestAd", true);
 }
 
@@ -87,7 +78,7 @@ bool Engine::PressTestAd()
 
 void Engine::OnAdClosed()
 {
-    if (IsAdShown())
+    if (Stage::Root().Shows("mcTestAd"))
         return;
     Show("mcAdIntro", false);
     if (!HintMode)

@@ -15,9 +15,7 @@ using namespace Engine;
 
 static void Show(std::initializer_list<std::string_view> parts, bool visible)
 {
-    for (const std::string_view name : parts)
-        if (Clip *part = ExitMenuMovie->Child(name))
-            part->SetVisible(visible);
+    ExitMenuMovie->ShowChildren(parts, visible);
 }
 
 static bool CanSave()

@@ -43,8 +43,7 @@ static void ShowButtons(Task *watcher, bool reach, bool pause, bool goOn)
         return;
     Engine::TimerTask = watcher;
     for (auto [name, shown] : {std::pair("btnTimerAlcanzar", reach), {"btnTimerPausar", pause}, {"btnTimerContinuar", goOn}})
-        if (Clip *button = Stage::Root().Child(name))
-            button->SetVisible(shown);
+        Stage::Root().ShowChildren({name}, shown);
 }
 
 void Watchers::StartTimer(Task &watcher)

@@ -317,32 +317,27 @@ bool Engine::MatchEnabledItem(std::string_view name)
 
 // --- what hides at the end of its task, and while a saved game is loaded
 
-static void Hide(Clip *clip)
-{
-    if (clip)
-        clip->SetVisible(false);
-}
-
 void Engine::HideMenuScene()
 {
-    Hide(Stage::Root().Child("mcMenuScene"));
+    Stage::Root().ShowChildren({"mcMenuScene"}, false);
 }
 
 void Engine::HideMenuInventory()
 {
-    Hide(Stage::Root().Child("mcMenuInv"));
+    Stage::Root().ShowChildren({"mcMenuInv"}, false);
 }
 
 void Engine::HideDialogOptions()
 {
-    for (const char *option : {"mcOption1", "mcOption2", "mcOption3"})
-        Hide(DialogWindow ? DialogWindow->Child(option) : nullptr);
+    if (DialogWindow)
+        DialogWindow->ShowChildren({"mcOption1", "mcOption2", "mcOption3"}, false);
 }
 
 void Engine::HideScreenClip()
 {
-    if (ScreenTask && ScreenTask->swHideScreenOnLoad) {
-        Hide(curMovieScreen);
-        Hide(Stage::Root().Child("mcFondo"));
-    }
+    if (!ScreenTask || !ScreenTask->swHideScreenOnLoad)
+        return;
+    if (curMovieScreen)
+        curMovieScreen->SetVisible(false);
+    Stage::Root().ShowChildren({"mcFondo"}, false);
 }

@@ -16,7 +16,6 @@ void Engine::InitPopupClip(Clip &popUp)
 {
     popUp.SetVisible(false);
     popUp.SetTakesPointer(false);
-    popUp.SetChildrenTakePointer(false);
     if (Clip *text = popUp.Child("txtPopUp")) {
         text->SetTextGrows(true);
         text->SetTextWrap(true);

@@ -129,11 +129,9 @@ void Actions::DoMovie(Task &task)
         Mirror(task, *clip);
     else if (what == "BRING_FORWARD" || what == "SEND_BACKWARD")
         Restack(task, *clip);
-    else if (what == "HIDE_AUXILIAR") {
-        for (const char *name : {"mcFront", "mcBase", "mcDrag", "mcTarget", "mcPanel", "mcSincro", "mcRoll"})
-            if (Clip *part = clip->Child(name))
-                part->SetVisible(false);
-    } else
+    else if (what == "HIDE_AUXILIAR")
+        clip->ShowChildren({"mcFront", "mcBase", "mcDrag", "mcTarget", "mcPanel", "mcSincro", "mcRoll"}, false);
+    else
         return task.GiveUp("nothing can be changed by " + what.Text());
     task.Finish();
 }

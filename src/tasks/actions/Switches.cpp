@@ -18,8 +18,7 @@
 
 static void Show(std::string_view rootClip, bool shown)
 {
-    if (Clip *clip = Stage::Root().Child(rootClip))
-        clip->SetVisible(shown);
+    Stage::Root().ShowChildren({rootClip}, shown);
 }
 
 void Actions::DoSortRule(Task &task)
