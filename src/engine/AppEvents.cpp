@@ -21,18 +21,11 @@ static Clip *ExitMenu()
     return Stage::Root().Child("mcExit");
 }
 
-static void MuteFinalScreen()
-{
-    SetMasterVolume(0);
-    if (Clip *button = Stage::Root().Child("btnAudio"))
-        button->GoToAndStop(2);
-}
-
 static void OnAppActivate(Event &)
 {
     ExternalLinkOpened = false;
     if (GameOver)
-        return MuteFinalScreen();
+        return SetMasterVolume(0); // the final screen falls silent
     AppActive = true;
     if (Stage::Root().Shows("mcAdIntro"))
         SetFrameRate(Main::InitialFrameRate);
@@ -44,7 +37,7 @@ static void OnAppActivate(Event &)
 static void OnAppDeactivate(Event &)
 {
     if (GameOver)
-        return MuteFinalScreen();
+        return SetMasterVolume(0); // the final screen falls silent
     AppActive = false;
     if (!ExitMenu())
         return;

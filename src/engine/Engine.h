@@ -91,12 +91,3 @@ inline int ReadingTimeMode = 1;      // 0 short, 1 normal, 2 long
 inline int curLanguageIndex = 0;     // from 1: Spanish, English, Portuguese, French, German, Italian, Russian
 inline bool swTouchInterface = true; // things have enlarged areas for fingers
 }
-
-// Developers see walk ranges, bases, fronts and targets.
-namespace DesignView {
-inline bool Active = false;
-inline bool DrawTerrainAtFlowEnd = false; // the walk map is redrawn after each main flow, not after each change
-void SetActive(bool active);
-void DrawTerrain(); // the walk map of the current room as it is now, and its guides
-void HideTerrain();
-}

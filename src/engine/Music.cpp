@@ -48,6 +48,53 @@ void Engine::PlayMenuMusic()
     PlayingTitleMusic = true;
 }
 
+// --- a room's own
+
+static void Stop(SoundChannel *&channel)
+{
+    if (channel)
+        channel->Stop();
+    channel = nullptr;
+}
+
+static void AdjustSceneVolume()
+{
+    using namespace Engine;
+    if (SceneMusicChannel && SceneMusicChannel->Volume() != curScene->AmbientalVolume)
+        SceneMusicChannel->SetVolume(curScene->AmbientalVolume);
+}
+
+void Scene::PlaySceneMusic(Word sound, bool keep, bool force)
+{
+    using namespace Engine;
+    if (sound.empty())
+        sound = AmbientalSound;
+    if (sound.empty())
+        return;
+    if (sound != PrevAmbSound || force) {
+        if (PrevAmbSound.empty()) // the title music still plays
+            StopAllSounds();
+        if (!Main::KeepSceneMusic) {
+            Stop(SceneMusicChannel);
+            if (swAmbientMusic || IsAlwaysOnMusic(sound))
+                SceneMusicChannel = PlayLibrarySound(sound, {.loops = 9999});
+            PlayingSceneMusic = true;
+        }
+        PrevAmbSound = sound;
+        if (keep)
+            AmbientalSound = sound;
+    }
+    AdjustSceneVolume();
+}
+
+void Scene::StopSceneMusic()
+{
+    if (this != Engine::curScene || !Engine::PlayingSceneMusic)
+        return;
+    Stop(Engine::SceneMusicChannel);
+    Engine::PlayingSceneMusic = false;
+}
+
 // --- pauses
 
 // Which music belongs to what the player sees now.
@@ -55,13 +102,6 @@ static bool IsTitleMusicDue()
 {
     const Clip *loader = Stage::Root().Child("mcGameLoader");
     return Engine::GameState == Engine::GAME_STATE_INTRO || (loader && loader->Visible());
-}
-
-static void Stop(SoundChannel *&channel)
-{
-    if (channel)
-        channel->Stop();
-    channel = nullptr;
 }
 
 void Engine::PauseMusic()
@@ -78,13 +118,19 @@ void Engine::ResumeMusic()
     }
     if (PlayingSceneMusic && (swAmbientMusic || IsAlwaysOnMusic(PrevAmbSound)) && !SceneMusicChannel)
         SceneMusicChannel = PlayLibrarySound(PrevAmbSound, {.loops = 9999});
-    if (SceneMusicChannel && SceneMusicChannel->Volume() != curScene->AmbientalVolume)
-        SceneMusicChannel->SetVolume(curScene->AmbientalVolume);
+    AdjustSceneVolume();
+}
+
+void Engine::ShowAudioButton()
+{
+    if (Clip *button = Stage::Root().Child("btnAudio"))
+        button->GoToAndStop(Sound::Volume() == 1 ? 1 : 2);
 }
 
 void Engine::SetMasterVolume(double volume)
 {
     Sound::SetVolume(volume);
+    ShowAudioButton();
     if (GameOver)
         return;
     SaveSettings();
@@ -93,8 +139,5 @@ void Engine::SetMasterVolume(double volume)
 
 void Engine::ToggleAudio()
 {
-    bool on = Sound::Volume() != 1;
-    SetMasterVolume(on);
-    if (Clip *button = Stage::Root().Child("btnAudio"))
-        button->GoToAndStop(on ? 1 : 2);
+    SetMasterVolume(Sound::Volume() != 1);
 }

@@ -34,5 +34,6 @@ void PlayMenuMusic();
 void PauseMusic(); // of the room or the title
 void ResumeMusic();
 void SetMasterVolume(double volume); // 0 to 1
-void ToggleAudio();                  // by the button of the final screen
+void ToggleAudio();                  // by the button of the final screen ...
+void ShowAudioButton();              // ... which shows whether one hears anything
 }

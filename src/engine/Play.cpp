@@ -92,6 +92,5 @@ void Engine::FinishGame(Word endLabel, Word endScene, bool stopAllSounds)
     if (stopAllSounds)
         StopAllSounds();
     Stage::Root().GoToAndStop(endLabel, endScene);
-    if (Clip *button = Stage::Root().Child("btnAudio"))
-        button->GoToAndStop(Sound::Volume() == 1 ? 1 : 2);
+    ShowAudioButton();
 }

@@ -2,6 +2,7 @@
 #include "engine/Engine.h"
 #include "engine/FatalStop.h"
 #include "engine/Main.h"
+#include "interaction/DesignView.h"
 #include "model/Registries.h"
 #include "model/Registry.h"
 #include "runtime/Clip.h"
@@ -185,14 +186,6 @@ Friend *Item::GetFriend(Word name) const
 {
     auto found = std::find_if(Friends.begin(), Friends.end(), [&](const Friend *way) { return way->Name == name; });
     return found != Friends.end() ? *found : nullptr;
-}
-
-bool Item::HasClickListener() const
-{
-    if (!mc)
-        return false;
-    Clip *clips[] = {mc, Graph(), mc->Child("mcGraphTouch")};
-    return std::any_of(std::begin(clips), std::end(clips), [](Clip *clip) { return clip && clip->Listens(EventType::Click); });
 }
 
 void Item::HideHelperClips()

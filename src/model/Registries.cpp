@@ -3,6 +3,7 @@
 #include "engine/FatalStop.h"
 #include "engine/Loader.h"
 #include "engine/Main.h"
+#include "interaction/DesignView.h"
 #include "interaction/Inventario.h"
 #include "model/NameIndex.h"
 #include "model/Registry.h"

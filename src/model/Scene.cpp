@@ -2,13 +2,11 @@
 #include "engine/Engine.h"
 #include "engine/FatalStop.h"
 #include "engine/Main.h"
-#include "engine/Music.h"
 #include "interaction/Inventario.h"
 #include "interaction/Walking.h"
 #include "model/Registries.h"
 #include "runtime/Clip.h"
 #include "runtime/Names.h"
-#include "runtime/Sound.h"
 #include "runtime/Stage.h"
 #include "runtime/Text.h"
 #include "tasks/Resolver.h"
@@ -313,47 +311,6 @@ void Scene::StartScene(bool playMusic)
         PlaySceneMusic();
 }
 
-// --- music
-
-static void StopChannel()
-{
-    if (Engine::SceneMusicChannel)
-        Engine::SceneMusicChannel->Stop();
-    Engine::SceneMusicChannel = nullptr;
-}
-
-void Scene::PlaySceneMusic(Word sound, bool keep, bool force)
-{
-    using namespace Engine;
-    if (sound.empty())
-        sound = AmbientalSound;
-    if (sound.empty())
-        return;
-    if (sound != PrevAmbSound || force) {
-        if (PrevAmbSound.empty()) // the title music still plays
-            StopAllSounds();
-        if (!Main::KeepSceneMusic) {
-            StopChannel();
-            if (swAmbientMusic || IsAlwaysOnMusic(sound))
-                SceneMusicChannel = PlayLibrarySound(sound, {.loops = 9999});
-            PlayingSceneMusic = true;
-        }
-        PrevAmbSound = sound;
-        if (keep)
-            AmbientalSound = sound;
-    }
-    if (SceneMusicChannel && SceneMusicChannel->Volume() != curScene->AmbientalVolume)
-        SceneMusicChannel->SetVolume(curScene->AmbientalVolume);
-}
-
-void Scene::StopSceneMusic()
-{
-    if (this != Engine::curScene || !Engine::PlayingSceneMusic)
-        return;
-    StopChannel();
-    Engine::PlayingSceneMusic = false;
-}
-
 // --- developers
 
 static void ToggleAlpha(Clip *clip, double shown)
@@ -374,12 +331,4 @@ void Scene::ToggleHitCharView()
     for (const Task *watcher : EventTasks)
         if (watcher->SubType == "HIT_CHAR")
             ToggleAlpha(FindMovie(watcher->HitMovieName), 1);
-}
-
-void DesignView::SetActive(bool active)
-{
-    Active = active;
-    for (std::string_view name : {"mcFondoNegro", "mcCortina"})
-        if (Clip *curtain = Stage::Root().Child(name))
-            curtain->SetVisible(!active);
 }

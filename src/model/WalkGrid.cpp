@@ -2,6 +2,7 @@
 #include "engine/Engine.h"
 #include "engine/Floors.h"
 #include "engine/Main.h"
+#include "interaction/DesignView.h"
 #include "model/Registries.h"
 #include "runtime/Clip.h"
 #include "runtime/Text.h"

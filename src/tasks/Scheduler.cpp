@@ -3,6 +3,7 @@
 #include "engine/FatalStop.h"
 #include "engine/Main.h"
 #include "engine/Music.h"
+#include "interaction/DesignView.h"
 #include "interaction/Input.h"
 #include "interaction/Inventario.h"
 #include "interaction/Walking.h"

@@ -3,6 +3,7 @@
 #include "engine/Engine.h"
 #include "engine/Main.h"
 #include "engine/StartUp.h"
+#include "interaction/DesignView.h"
 #include "interaction/Input.h"
 #include "interaction/Walking.h"
 #include "model/Flags.h"

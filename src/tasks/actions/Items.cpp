@@ -2,6 +2,7 @@
 #include "engine/FatalStop.h"
 #include "engine/Floors.h"
 #include "engine/Main.h"
+#include "interaction/DesignView.h"
 #include "interaction/Inventario.h"
 #include "interaction/Walking.h"
 #include "model/Registries.h"

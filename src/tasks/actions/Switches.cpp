@@ -2,6 +2,7 @@
 #include "engine/FrameTick.h"
 #include "engine/Main.h"
 #include "engine/Pause.h"
+#include "interaction/DesignView.h"
 #include "model/Flags.h"
 #include "model/Registries.h"
 #include "runtime/Clip.h"

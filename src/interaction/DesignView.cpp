@@ -1,8 +1,16 @@
+#include "interaction/DesignView.h"
 #include "engine/Engine.h"
 #include "model/Scene.h"
 #include "runtime/Clip.h"
+#include "runtime/Stage.h"
 
 // What people who draw rooms want to see: the walk map as it is now, and the points to which stories lead.
+
+void DesignView::SetActive(bool active)
+{
+    Active = active;
+    Stage::Root().ShowChildren({"mcFondoNegro", "mcCortina"}, !active);
+}
 
 static constexpr std::string_view MapName = "mcTerrainMap_Aux";
 
