@@ -3,8 +3,6 @@
 
 // What kind of build this is, and the settings of the game.
 namespace Main {
-constexpr double DesignWidth = 800, DesignHeight = 500; // the game area in pixels
-
 inline bool TestVersion = false; // developer buttons, and checks that stop the engine where a player's game goes on
 inline bool ShowTaskLog = false; // the log view and the developer buttons alone
 inline bool FlushLog = false;    // the trace is written to log.txt
@@ -14,7 +12,6 @@ inline bool AdsEnabled = true;   // cleared when the device cannot show adverts
 inline bool ConsentValidated = false;
 inline bool NetworkAvailable = false; // the network was reachable when last asked
 inline bool OpenBugWindow = false;
-inline bool PreciseTargetBounds = false;
 
 inline bool FastTesting = false; // walks, tweens, delays and timers are cut short
 inline bool FastTestingSkipAnimations = false;

@@ -37,8 +37,6 @@ struct InputRules
     Word EnabledInventoryItems, DisabledInventoryItems;
     Word EnabledSceneDragItems, DisabledSceneDragItems;
     Word EnabledInventoryDragItems, DisabledInventoryDragItems;
-
-    void SetAllBlocked(bool blocked); // empties all lists as well
 };
 
 namespace Engine {

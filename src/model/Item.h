@@ -139,7 +139,6 @@ struct Item : Object
     Clip *Graph() const; // its mcGraph, which taps hit and tasks drive. In a character without one, mcBlock
     const std::string &Caption() const { return Shown(Messages); }
     Friend *GetFriend(Word name) const;
-    bool HasClickListener() const;
     void HideHelperClips();
     void RestoreStartState();
     void PlayWalk(std::string_view direction = {}); // "Front", "Back@Corre" ...: the next turn of its walk

@@ -56,13 +56,6 @@ MovieCharacter *Engine::FindMovieCharacter(std::string_view clipName)
     return characters.Find(clipName);
 }
 
-MovieCharacter *Engine::FindWalkingCharacter()
-{
-    auto walks = [](const MovieCharacter *character) { return character->swWalking; };
-    auto found = std::find_if(MovieCharacters.begin(), MovieCharacters.end(), walks);
-    return found != MovieCharacters.end() ? *found : nullptr;
-}
-
 void Engine::AddWalkingCharacter(MovieCharacter &character)
 {
     auto &walking = WalkingMovieCharacters;

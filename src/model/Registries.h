@@ -43,7 +43,6 @@ void ReportBuildError(std::string_view mistake);
 // --- characters
 void AddMovieCharacterFor(Item &item); // shared by all clips of one instance name
 MovieCharacter *FindMovieCharacter(std::string_view clipName);
-MovieCharacter *FindWalkingCharacter();
 void AddWalkingCharacter(MovieCharacter &character);
 void RemoveWalkingCharacter(MovieCharacter &character);
 

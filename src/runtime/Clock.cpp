@@ -70,11 +70,6 @@ void Clock::CountFrames(double startTime)
     counted = {true, startTime, 0};
 }
 
-bool Clock::CountsFrames()
-{
-    return counted.on;
-}
-
 void Clock::Advance(double milliseconds)
 {
     const double end = counted.passed + milliseconds;

@@ -13,10 +13,9 @@ struct Local
 Local LocalTime();
 
 void CountFrames(double startTime); // before any timer runs: from here on the clock stands still but for Advance
-bool CountsFrames();
-void Advance(double milliseconds); // fires the timers that fall due, in order, each at its own time
-void FireDue();                    // real time: the same, up to now
-double UntilNextTimer();           // milliseconds, at least 0; a day when none runs
+void Advance(double milliseconds);  // fires the timers that fall due, in order, each at its own time
+void FireDue();                     // real time: the same, up to now
+double UntilNextTimer();            // milliseconds, at least 0; a day when none runs
 }
 
 // One-shot. Each start runs the full length; starting a running one begins anew.

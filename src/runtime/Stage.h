@@ -10,7 +10,6 @@ enum class EventType : uint8_t
     ExitFrame,
     Press, // main button or touch, on the root
     Release,
-    Click, // can be attached and asked for; none is sent
     KeyDown,
     KeyUp,
     Activate, // window focus, on the stage

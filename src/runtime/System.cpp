@@ -17,16 +17,6 @@ bool System::IsWindows()
     return false;
 }
 
-bool System::IsMac()
-{
-    return false;
-}
-
-bool System::IsDesktop()
-{
-    return true;
-}
-
 static std::string givenLanguage;
 
 std::string System::Language()

@@ -5,8 +5,6 @@
 
 namespace System {
 bool IsWindows();
-bool IsMac();
-bool IsDesktop(); // Windows, Mac and Linux
 
 std::string Language(); // two letters
 void UseLanguage(const std::string &code);

@@ -5,8 +5,6 @@
 #include <vector>
 
 class Clip;
-struct Item;
-struct Scene;
 
 // Saving and loading, a slice of each frame at a time.
 //
@@ -54,10 +52,6 @@ enum class Progress
 };
 Progress SaveGame(std::string_view slotFolder); // a name begins, an empty one goes on
 Progress LoadGame(std::string_view slotFolder);
-
-// Items that have moved to another room since the game was saved: their bases follow at the end of loading.
-void AddMovedItem(Item &item, Scene &from, Scene &to);
-void ApplyMovedItemBases();
 
 // --- clips whose frame follows a dynamic variable (VarClips.cpp)
 void BindClipToVar(Clip &clip, Word variable);
