@@ -1,6 +1,5 @@
 #pragma once
 #include "model/Word.h"
-#include "runtime/Geometry.h"
 #include <string>
 #include <vector>
 

@@ -16,7 +16,6 @@
 #include "runtime/System.h"
 #include "save/SaveState.h"
 #include "shell/Adverts.h"
-#include "shell/ExitMenu.h"
 #include "tasks/Actions.h"
 #include "tasks/Scheduler.h"
 #include "text/DialogRunner.h"

@@ -2,7 +2,6 @@
 #include "engine/Engine.h"
 #include "engine/FatalStop.h"
 #include "engine/FrameTick.h"
-#include "engine/Loader.h"
 #include "engine/Main.h"
 #include "interaction/Input.h"
 #include "model/Registries.h"

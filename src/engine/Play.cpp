@@ -2,7 +2,6 @@
 #include "engine/Engine.h"
 #include "engine/FatalStop.h"
 #include "engine/FrameTick.h"
-#include "engine/InitEngine.h"
 #include "engine/Main.h"
 #include "engine/Music.h"
 #include "engine/Pause.h"

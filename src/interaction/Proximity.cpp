@@ -1,4 +1,3 @@
-#include "engine/Engine.h"
 #include "interaction/Walking.h"
 #include "model/Item.h"
 #include "model/MovieCharacter.h"

@@ -1,7 +1,6 @@
 #include "model/Scene.h"
 #include "engine/Engine.h"
 #include "engine/FatalStop.h"
-#include "engine/Main.h"
 #include "interaction/Inventario.h"
 #include "interaction/Walking.h"
 #include "model/Registries.h"

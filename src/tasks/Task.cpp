@@ -2,7 +2,6 @@
 #include "engine/FatalStop.h"
 #include "model/Flags.h"
 #include "model/Registries.h"
-#include "runtime/System.h"
 #include "runtime/Text.h"
 #include "tasks/Resolver.h"
 #include "tasks/Scheduler.h"

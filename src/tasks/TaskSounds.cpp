@@ -1,7 +1,6 @@
 #include "tasks/TaskSounds.h"
 #include "engine/Engine.h"
 #include "engine/Music.h"
-#include "model/Friend.h"
 #include "model/Scene.h"
 #include "runtime/Sound.h"
 #include "runtime/Text.h"

@@ -1,7 +1,6 @@
 #include "engine/Pause.h"
 #include "PlayedGame.h"
 #include "engine/Music.h"
-#include "interaction/Input.h"
 #include "model/Registries.h"
 #include "runtime/Sound.h"
 #include "tasks/Scheduler.h"

@@ -1,5 +1,4 @@
 #include "PlayedGame.h"
-#include "engine/Loader.h"
 #include "model/Flags.h"
 #include "model/Registries.h"
 #include "runtime/Text.h"

@@ -1,7 +1,6 @@
 #include "Program.h"
 #include "engine/Engine.h"
 #include "engine/Main.h"
-#include "engine/Pause.h"
 #include "interaction/Input.h"
 #include "model/Flags.h"
 #include "model/Registries.h"

@@ -1,5 +1,4 @@
 #include "Workshop.h"
-#include "interaction/Walking.h"
 
 struct Depth : Workshop
 {

@@ -1,7 +1,6 @@
 #include "TestFolder.h"
 #include "Wav.h"
 #include "Workshop.h"
-#include "engine/Main.h"
 #include "engine/Music.h"
 #include "interaction/InputRules.h"
 #include "interaction/Walking.h"

@@ -1,5 +1,4 @@
 #include "Conditions.h"
-#include "engine/AppEvents.h"
 #include "engine/Engine.h"
 #include "engine/Main.h"
 #include "engine/StartUp.h"

@@ -1,5 +1,4 @@
 #include "engine/Engine.h"
-#include "engine/FatalStop.h"
 #include "engine/Music.h"
 #include "engine/Play.h"
 #include "interaction/Inventario.h"

@@ -1,5 +1,4 @@
 #include "engine/Engine.h"
-#include "engine/FatalStop.h"
 #include "engine/Floors.h"
 #include "engine/Main.h"
 #include "interaction/DesignView.h"
