@@ -1,6 +1,7 @@
 #include "engine/Pause.h"
 #include "PlayedGame.h"
 #include "engine/Music.h"
+#include "model/Flags.h"
 #include "model/Registries.h"
 #include "runtime/Sound.h"
 #include "tasks/Scheduler.h"
@@ -96,6 +97,21 @@ TEST_F(Pause, StopsCountdowns)
     Continue();
     Wait(3);
     EXPECT_EQ(countdown->TimerFrameCounter, counter + 3);
+}
+
+TEST_F(Pause, HoldsTheStoryThatHasAskedForIt)
+{
+    Friend &story = *Engine::FindItem("DELAY_CUARTO_HUECO_CONEJO")->AddFriend("PAUSA");
+    story.AddTask("EMPIEZA", "DUMMY", "", "", "START");
+    story.AddTask("PAUSA", "PAUSE_GAME", "", "", "EMPIEZA");
+    story.AddTask("SIGUE", "ACTION", "ADD", "SIGUIO", "PAUSA");
+    story.PrepareTasks();
+    Engine::StartFlow(&story, {}, nullptr, true);
+    Wait(10);
+    EXPECT_FALSE(Engine::HasAction("SIGUIO"));
+    Continue();
+    Wait(2);
+    EXPECT_TRUE(Engine::HasAction("SIGUIO"));
 }
 
 TEST_F(Pause, IsNotUndoneByASecondRequestWhileItBegins)
