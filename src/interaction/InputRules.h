@@ -37,10 +37,9 @@ struct InputRules
     Word EnabledInventoryItems, DisabledInventoryItems;
     Word EnabledSceneDragItems, DisabledSceneDragItems;
     Word EnabledInventoryDragItems, DisabledInventoryDragItems;
-
-    void SetAllBlocked(bool blocked); // empties all lists as well
 };
 
 namespace Engine {
 void ApplyInputRules(const InputRules &rules); // they are in force from now on
+void ApplyInventoryBlock();                    // a blocked bar lets go of its menu and of what is dragged
 }

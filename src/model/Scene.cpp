@@ -3,7 +3,6 @@
 #include "engine/FatalStop.h"
 #include "engine/Main.h"
 #include "engine/Music.h"
-#include "interaction/Inventario.h"
 #include "interaction/Walking.h"
 #include "model/Registries.h"
 #include "runtime/Clip.h"
@@ -13,7 +12,6 @@
 #include "runtime/Text.h"
 #include "tasks/Resolver.h"
 #include "tasks/Task.h"
-#include "text/Menus.h"
 #include "text/Voice.h"
 #include <algorithm>
 #include <cmath>
@@ -241,10 +239,7 @@ void Scene::ApplyCharacterBlocks()
     if (!Engine::MouseStateCharacterMode || !CurCharacterItem || !CurCharacterItem->MovieCharacter)
         return;
     Engine::ApplyInputRules(*CurCharacterItem->MovieCharacter);
-    if (Engine::InventoryBlocked) {
-        Engine::CloseInventoryMenu();
-        Inventario::EnforceDraggableItems();
-    }
+    Engine::ApplyInventoryBlock();
 }
 
 // --- its clip
