@@ -26,7 +26,8 @@ std::optional<Size> ByLines(const Scene &room, const Item &item, bool beyondLine
     double way = startsNear ? (front - y) / (front - back) : (y - back) / (front - back);
     if (way > 1 && !beyondLines)
         return {};
-    double factor = 1 + (startsNear ? -1 : 1) * room.WalkStep / 100 * std::clamp(way, 0., 1.);
+    constexpr double smallest = .05; // a step of more than 100 would turn one over
+    double factor = std::max(1 + (startsNear ? -1 : 1) * room.WalkStep / 100 * std::clamp(way, 0., 1.), smallest);
     return Size{item.StartXScale * factor, item.StartYScale * factor};
 }
 

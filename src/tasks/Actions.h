@@ -90,7 +90,8 @@ Clip *FindClip(Word path, Task &task); // from the root, else from the current r
 // Shows or plays what the task's subtype and FrameLabel say. False: the clip cannot, and the task has ended.
 // With an AniMovieTarget the task now waits for the end of the animation.
 bool ShowFrames(Task &task, Clip &clip);
-void ChangeAlpha(Task &task); // of its CurrentMovie, at once or in steps; it ends the task
+bool WaitForEnd(Task &task, Clip &clip); // of what it plays. False: nothing ends that, and the task has ended
+void ChangeAlpha(Task &task);            // of its CurrentMovie, at once or in steps; it ends the task
 void Mirror(const Task &task, Clip &clip);
 void Restack(const Task &task, Clip &clip);
 

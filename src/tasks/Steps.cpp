@@ -110,6 +110,12 @@ void StepWaitForAction(Task &task)
         task.Finish();
 }
 
+void StepPauseGame(Task &task)
+{
+    if (Engine::GameState == Engine::GAME_STATE_PLAYING)
+        task.Finish();
+}
+
 // Letter by letter; then the whole text stays for a while, and goes.
 void StepXFilesText(Task &task)
 {
@@ -163,6 +169,7 @@ constexpr Step steps[] = {
     {"XFILESTEXT", "", StepXFilesText},
     {"ZOOM", "", StepZoom},
     {"WAIT_FOR_ACTION", "", StepWaitForAction},
+    {"PAUSE_GAME", "", StepPauseGame},
     {"ITEM", "GOTOANDPLAY", StepItemPlay},
     {"ITEM", "ALPHA", StepAlpha},
     {"ITEM", "ALPHA_TWEEN", StepAlpha},

@@ -2,6 +2,7 @@
 #include "PlayedGame.h"
 #include "engine/Music.h"
 #include "interaction/Input.h"
+#include "model/Flags.h"
 #include "runtime/Sound.h"
 #include "tasks/Scheduler.h"
 #include "tasks/Task.h"
@@ -96,6 +97,21 @@ TEST_F(Pause, StopsCountdowns)
     Continue();
     Frames(3);
     EXPECT_EQ(countdown->TimerFrameCounter, counter + 3);
+}
+
+TEST_F(Pause, HoldsTheStoryThatHasAskedForIt)
+{
+    Friend &story = *Engine::FindItem("DELAY_CUARTO_HUECO_CONEJO")->AddFriend("PAUSA");
+    story.AddTask("EMPIEZA", "DUMMY", "", "", "START");
+    story.AddTask("PAUSA", "PAUSE_GAME", "", "", "EMPIEZA");
+    story.AddTask("SIGUE", "ACTION", "ADD", "SIGUIO", "PAUSA");
+    story.PrepareTasks();
+    Engine::StartFlow(&story, {}, nullptr, true);
+    Frames(10);
+    EXPECT_FALSE(Engine::HasAction("SIGUIO"));
+    Continue();
+    Frames(2);
+    EXPECT_TRUE(Engine::HasAction("SIGUIO"));
 }
 
 TEST_F(Pause, IsNotUndoneByASecondRequestWhileItBegins)

@@ -30,6 +30,13 @@ TEST_F(Yard, PeopleShrinkTowardsTheBack)
         EXPECT_DOUBLE_EQ(girl->mc->ScaleY(), each.scale) << each.startY << " " << each.y;
         EXPECT_DOUBLE_EQ(girl->mc->ScaleX(), -each.scale); // she looks to where she looked
     }
+    yard->WalkStep = 160; // some rooms are as deep as that
+    girl->StartY = 450;
+    girl->mc->SetY(200);
+    Engine::ProcessProximity(*girl->mc);
+    EXPECT_GT(girl->mc->ScaleY(), 0);
+    EXPECT_LT(girl->mc->ScaleX(), 0);
+    girl->mc->SetScaleY(2.4);
     back.SetY(400); // no distance between them
     Engine::ProcessProximity(*girl->mc, true);
     EXPECT_DOUBLE_EQ(girl->mc->ScaleY(), 2.4);

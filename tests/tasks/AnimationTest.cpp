@@ -97,6 +97,20 @@ struct PoseTest : Stable
 {
 };
 
+TEST_F(PoseTest, ALookThatPlaysIsWaitedFor)
+{
+    Task &look = Do("ITEM", "GRAPH_FRAME", "Levanta", [](Task &task) {
+        task.ItemName = "BRUJA";
+        task.GraphPlayMode = "PLAY";
+        task.SyncMode = "SYNC";
+    });
+    Frames(9);
+    EXPECT_EQ(look.State, Task::Running);
+    Frames(1);
+    EXPECT_EQ(look.State, Task::Finished);
+    EXPECT_EQ(At("mcCuartoEstablo.mcBruja.mcGraph").Frame(), 13);
+}
+
 TEST_F(PoseTest, TurningSomebodyEndsTheAnimationThatIsWaitedFor)
 {
     Task &play = Do("ITEM", "GOTOANDPLAY", "", [](Task &task) {

@@ -47,11 +47,18 @@ bool Actions::ShowFrames(Task &task, Clip &clip)
     clip.Set("IsPlaying", plays);
     if (plays)
         clip.Set("Task", &task); // also of a task that does not wait: it stops the clip at the end
-    if (waits && !(clip.Playing() && Clips::AnimationEnd(clip))) {
+    task.AniMovieTarget = nullptr;
+    return !waits || WaitForEnd(task, clip);
+}
+
+bool Actions::WaitForEnd(Task &task, Clip &clip)
+{
+    clip.Set("Task", &task);
+    if (!clip.Playing() || !Clips::AnimationEnd(clip)) {
         task.GiveUp("nothing ends the animation of " + clip.Name() + " that begins on frame " + std::to_string(clip.Frame()));
         return false;
     }
-    task.AniMovieTarget = waits ? &clip : nullptr;
+    task.AniMovieTarget = &clip;
     return true;
 }
 

@@ -123,7 +123,8 @@ void Resize(Task &task, Item &item)
 }
 
 // Its looks in the room and in the bar.
-void ShowGraphFrame(Task &task, Item &item)
+// False: the task has ended, or waits for the graph.
+bool ShowGraphFrame(Task &task, Item &item)
 {
     if (task.swMoveFirst.value_or(false))
         Inventario::MoveToFront(item);
@@ -143,6 +144,10 @@ void ShowGraphFrame(Task &task, Item &item)
         }
     if (task.swMoveFirst.value_or(false))
         Inventario::ShowItems();
+    if (!plays || task.SyncMode != "SYNC" || !item.Graph())
+        return true;
+    Actions::WaitForEnd(task, *item.Graph());
+    return false;
 }
 
 // False: the task has ended, or waits for the clip.
@@ -197,9 +202,7 @@ void ChangeItem(Task &task, Item &item)
     else if (what == "RESTORE_VISUAL_PROPERTIES") {
         Engine::TakeOverClip(*task.mcTarget);
         item.RestoreStartState();
-    } else if (what == "GRAPH_FRAME")
-        ShowGraphFrame(task, item);
-    else if (what == "INFO") {
+    } else if (what == "INFO") {
         item.Messages = task.Messages;
         if (Main::Quillmoor)
             Inventario::ShowRollMessage();
@@ -259,6 +262,9 @@ void Actions::DoItem(Task &task)
         return Resize(task, *item);
     if (IsFrameCommand(task) || task.SubType == "PLAY" || task.SubType == "STOP") {
         if (!ShowItemFrames(task, *item))
+            return;
+    } else if (task.SubType == "GRAPH_FRAME") {
+        if (!ShowGraphFrame(task, *item))
             return;
     } else
         ChangeItem(task, *item);

@@ -41,15 +41,15 @@ void Actions::DoSortRule(Task &task)
     task.Finish();
 }
 
-// What follows it goes on when the game does.
+// It ends when the game goes on (Steps.cpp), and so does what follows it.
 void Actions::DoPauseGame(Task &task)
 {
+    task.State = Task::Stepped;
     Engine::PauseByDeactivation = true;
     Engine::PauseGame();
     Engine::PauseByDeactivation = false;
     Show("btnPauseGame", false);
     Show("btnContinueGame", true);
-    task.Finish();
 }
 
 void Actions::DoFrameRate(Task &task)
