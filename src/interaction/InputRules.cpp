@@ -1,5 +1,7 @@
 #include "interaction/InputRules.h"
+#include "interaction/Inventario.h"
 #include "runtime/Text.h"
+#include "text/Menus.h"
 #include <algorithm>
 
 void Engine::SetAllMouseBlocks(bool blocked)
@@ -24,6 +26,14 @@ void Engine::ApplyInputRules(const InputRules &rules)
     DisabledSceneDragItems = rules.DisabledSceneDragItems;
     EnabledInventoryDragItems = rules.EnabledInventoryDragItems;
     DisabledInventoryDragItems = rules.DisabledInventoryDragItems;
+}
+
+void Engine::ApplyInventoryBlock()
+{
+    if (!InventoryBlocked)
+        return;
+    CloseInventoryMenu();
+    Inventario::EnforceDraggableItems();
 }
 
 bool Engine::HasMouseRestrictions()

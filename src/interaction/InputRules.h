@@ -41,4 +41,5 @@ struct InputRules
 
 namespace Engine {
 void ApplyInputRules(const InputRules &rules); // they are in force from now on
+void ApplyInventoryBlock();                    // a blocked bar lets go of its menu and of what is dragged
 }

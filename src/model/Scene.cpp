@@ -1,7 +1,6 @@
 #include "model/Scene.h"
 #include "engine/Engine.h"
 #include "engine/FatalStop.h"
-#include "interaction/Inventario.h"
 #include "interaction/Walking.h"
 #include "model/Registries.h"
 #include "runtime/Clip.h"
@@ -10,7 +9,6 @@
 #include "runtime/Text.h"
 #include "tasks/Resolver.h"
 #include "tasks/Task.h"
-#include "text/Menus.h"
 #include "text/Voice.h"
 #include <algorithm>
 #include <cmath>
@@ -238,10 +236,7 @@ void Scene::ApplyCharacterBlocks()
     if (!Engine::MouseStateCharacterMode || !CurCharacterItem || !CurCharacterItem->MovieCharacter)
         return;
     Engine::ApplyInputRules(*CurCharacterItem->MovieCharacter);
-    if (Engine::InventoryBlocked) {
-        Engine::CloseInventoryMenu();
-        Inventario::EnforceDraggableItems();
-    }
+    Engine::ApplyInventoryBlock();
 }
 
 // --- its clip

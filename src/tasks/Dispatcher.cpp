@@ -32,7 +32,7 @@ static const std::unordered_map<std::string_view, Action> actions = {
     // --- characters
     {"WALK", DoWalk},
     {"WATCH", NotBuilt},
-    {"POSITION", NotBuilt},
+    {"POSITION", DoPosition},
     {"CHARACTER", DoCharacter},
     {"CHARACTER_POSITION", DoCharacterPosition},
     {"EXPRESION", DoExpresion},
@@ -86,7 +86,7 @@ static const std::unordered_map<std::string_view, Action> actions = {
     // --- the player's hands
     {"INVENTORY", NotBuilt},
     {"INV_DRAG", NotBuilt},
-    {"MOUSE_STATE", NotBuilt},
+    {"MOUSE_STATE", DoMouseState},
     {"ITEM_RESTRICTION", NotBuilt},
     {"ENABLE_EVENTS", DoEnableEvents},
     {"DISABLE_EVENTS", DoDisableEvents},

@@ -1,4 +1,5 @@
 #include "Stable.h"
+#include "interaction/InputRules.h"
 #include "interaction/Inventario.h"
 #include "runtime/Text.h"
 #include "save/SaveState.h"
@@ -250,4 +251,68 @@ TEST_F(ActionsTest, OneClipGoesWhereAnotherIs)
     EXPECT_EQ(witch->mc->Y(), 400);
     EXPECT_EQ(Do("ALIGN", "XY", "", [](Task &task) { task.MovieName = "mcNada"; }).State, Task::Finished);
     EXPECT_FALSE(Engine::GameOver);
+}
+
+TEST_F(ActionsTest, SheTurnsToASide)
+{
+    girl->mc->GoToAndStop("Agacha");
+    girl->Frozen = true;
+    Do("POSITION", "", "LEFT");
+    EXPECT_EQ(girl->mc->Frame(), 98);
+    EXPECT_EQ(girl->mc->Get("LastOrientation"), Value("LEFT"));
+    auto turnAgainst = [&](const char *side) {
+        witch->mc->Set("LastOrientation", side);
+        Do("POSITION", "DYNAMIC", "FRONT", [](Task &task) {
+            task.CharacterName = "TAMSEL";
+            task.ItemName = "BRUJA";
+            task.PositionType = "LATERAL_OPPOSITE";
+        });
+        return girl->mc->Get("LastOrientation");
+    };
+    EXPECT_EQ(turnAgainst("LEFT"), Value("RIGHT"));
+    EXPECT_EQ(turnAgainst("RIGHT"), Value("LEFT"));
+    EXPECT_EQ(turnAgainst("BACK"), Value("FRONT"));
+}
+
+// --- what the player may do
+
+TEST_F(ActionsTest, StoriesLockAndFreeTheInput)
+{
+    using namespace Engine;
+    auto rules = [] {
+        std::string set;
+        for (auto [rule, letter] : {std::pair{WalkBlocked, 'w'},
+                                    {MenuSceneBlocked, 'm'},
+                                    {InventoryBlocked, 'i'},
+                                    {SceneDragBlocked, 's'},
+                                    {MouseDisabled, 'd'},
+                                    {MouseStateCharacterMode, 'c'}})
+            if (rule)
+                set += letter;
+        return set + " " + EnabledMenuItems.Text();
+    };
+    struct Case
+    {
+        const char *subType, *value, *character, *after;
+    };
+    for (const Case &each : std::vector<Case>{
+             {"DISABLED_TOTAL", "", "", "wmisd "},
+             {"WALK", "ENABLED", "", "mis "},
+             {"DISABLED", "", "", "w COFRE"}, // all that the task does not block is free
+             {"MENUSCENE", "DISABLED", "", "wm COFRE"},
+             {"MENUSCENE", "?", "", "wm COFRE"},
+             {"ENABLED", "", "", " "},
+             {"CHARACTER_DISABLED", "", "CURRENT_CHARACTER", "wc COFRE"},
+             {"CHARACTER_ENABLED", "", "mcNadie", "w COFRE"},
+             {"CHARACTER_DISABLED_TOTAL", "", "mcTamsel", "wmisdc "},
+             {"CHARACTER_ENABLED", "", "mcTamsel", "c "},
+             {"TOTAL", "DISABLED", "", "wmid "},
+         }) {
+        Do("MOUSE_STATE", each.subType, each.value, [&](Task &task) {
+            task.CharacterMovieName = each.character;
+            task.WalkBlocked = true;
+            task.EnabledMenuItems = "COFRE";
+        });
+        EXPECT_EQ(rules(), each.after) << each.subType << " " << each.value << " " << each.character;
+    }
 }

@@ -32,6 +32,29 @@ void Actions::DoProximity(Task &task)
     task.Finish();
 }
 
+// POSITION: somebody turns to a side, frozen or not; or to the side opposite to where another one looks.
+void Actions::DoPosition(Task &task)
+{
+    Item *character = task.CharacterName.empty() ? Engine::curScene->CurCharacterItem : task.ItemCharacter;
+    if (!character)
+        return task.Finish();
+    if (character->MovieCharacter && character->MovieCharacter->WalkTask)
+        task.HaltOn(character->ID.Text() + " cannot turn while walking");
+    if (task.SubType == "DYNAMIC" && task.PositionType == Word("LATERAL_OPPOSITE"))
+        if (const Item *other = Engine::FindItem(task.ItemName.value_or("").Text(), &task)) {
+            const Value side = other->mc->Get("LastOrientation");
+            if (side == Value("LEFT") || side == Value("RIGHT"))
+                task.Position = side == Value("LEFT") ? "RIGHT" : "LEFT";
+        }
+    if (task.pRefreshTerrain) {
+        FreeBase(*character);
+        character->ReScanBase = true;
+    }
+    character->Scene->SetStandFrame(task.Position, character, true, "Stand", &task);
+    task.ApplyExpression();
+    task.Finish();
+}
+
 // CHARACTER_POSITION: in front of another clip of the room, or behind it; only the two change places.
 void Actions::DoCharacterPosition(Task &task)
 {

@@ -1,0 +1,75 @@
+#include "engine/Engine.h"
+#include "interaction/InputRules.h"
+#include "model/MovieCharacter.h"
+#include "model/Registries.h"
+#include "runtime/Clip.h"
+#include "tasks/Actions.h"
+#include "tasks/Resolver.h"
+#include "tasks/Task.h"
+
+using namespace Engine;
+
+// One rule, switched by the task's value. Another value leaves it as it is.
+static void SwitchRule(const Task &task)
+{
+    if (task.SubType == "TOTAL")
+        DraggableItems = Word();
+    else
+        MouseDisabled = false;
+    const bool blocks = task.MouseValue == Value("DISABLED");
+    if (!blocks && task.MouseValue != Value("ENABLED"))
+        return;
+    if (task.SubType == "WALK")
+        WalkBlocked = blocks;
+    else if (task.SubType == "MENUSCENE") {
+        MenuSceneBlocked = blocks;
+        EnabledMenuItems = blocks ? task.EnabledMenuItems : Word();
+    } else if (task.SubType == "INVENTORY") {
+        InventoryBlocked = blocks;
+        DraggableItems = blocks ? task.DraggableItems : Word();
+    } else
+        InventoryBlocked = MouseDisabled = MenuSceneBlocked = WalkBlocked = blocks;
+}
+
+// The rules of one character, which are in force while the player leads that one.
+static void SetCharacterRules(Task &task)
+{
+    MouseDisabled = false;
+    const Clip *led = curScene->Personaje;
+    std::string name = led ? std::string(led->Name()) : "";
+    if (task.CharacterMovieName != "CURRENT_CHARACTER")
+        name = ResolveTaskArgument(task.CharacterMovieName.Text(), &task).Joined();
+    MovieCharacter *character = FindMovieCharacter(name);
+    if (!character)
+        return;
+    MouseStateCharacterMode = true;
+    const bool isLed = led && led->Name() == name;
+    InputRules &rules = *character;
+    if (task.SubType == "CHARACTER_DISABLED") {
+        rules = task;
+        if (isLed)
+            ApplyInputRules(rules);
+        return;
+    }
+    const bool blocks = task.SubType == "CHARACTER_DISABLED_TOTAL";
+    rules = {blocks, blocks, blocks, blocks, blocks};
+    if (isLed)
+        SetAllMouseBlocks(blocks);
+}
+
+// MOUSE_STATE: what the player may do from now on.
+void Actions::DoMouseState(Task &task)
+{
+    MouseStateCharacterMode = false;
+    if (task.SubType.IsOneOf({"WALK", "MENUSCENE", "INVENTORY", "TOTAL"}))
+        SwitchRule(task);
+    else if (task.SubType.IsOneOf({"ENABLED", "DISABLED_TOTAL"}))
+        SetAllMouseBlocks(task.SubType == "DISABLED_TOTAL");
+    else if (task.SubType == "DISABLED") {
+        MouseDisabled = false;
+        ApplyInputRules(task);
+    } else if (task.SubType.IsOneOf({"CHARACTER_ENABLED", "CHARACTER_DISABLED", "CHARACTER_DISABLED_TOTAL"}))
+        SetCharacterRules(task);
+    ApplyInventoryBlock();
+    task.Finish();
+}
