@@ -6,9 +6,8 @@
 
 void Engine::SetAllMouseBlocks(bool blocked)
 {
-    WalkBlocked = MenuSceneBlocked = InventoryBlocked = MouseDisabled = SceneDragBlocked = InventoryDragBlocked = blocked;
-    EnabledMenuItems = DisabledMenuItems = DraggableItems = NotDraggableItems = EnabledSceneDragItems = DisabledSceneDragItems =
-        EnabledInventoryDragItems = DisabledInventoryDragItems = Word();
+    ApplyInputRules({blocked, blocked, blocked, blocked, blocked});
+    MouseDisabled = blocked;
 }
 
 void Engine::ApplyInputRules(const InputRules &rules)

@@ -30,25 +30,18 @@ void Engine::BeginGameFrame()
     Stage::Root().GoToAndStop("BeginGame");
 }
 
-static void Show(const Clip &page, std::initializer_list<std::string_view> parts, bool visible)
-{
-    for (const std::string_view name : parts) // no layout has them all
-        if (Clip *part = page.Child(name))
-            part->SetVisible(visible);
-}
-
 // --- main menu
 
 void Engine::InitPresentation(Clip &title)
 {
     title.Stop();
     if (Main::Quillmoor) { // there a button of its own continues
-        Show(title, {"btnMainContinuar"}, SavedGameFound);
+        title.ShowChildren({"btnMainContinuar"}, SavedGameFound);
         if (!SavedGameFound)
-            Show(title, {"btnMainJugar", "mcTextoBotonContinuarJuego"}, false);
+            title.ShowChildren({"btnMainJugar", "mcTextoBotonContinuarJuego"}, false);
     } else {
-        Show(title, {"mcTextoBotonJugar"}, !SavedGameFound);
-        Show(title, {"mcTextoBotonContinuarJuego", "btnMainNuevoJuego", "mcTextoNuevoJuego"}, SavedGameFound);
+        title.ShowChildren({"mcTextoBotonJugar"}, !SavedGameFound);
+        title.ShowChildren({"mcTextoBotonContinuarJuego", "btnMainNuevoJuego", "mcTextoNuevoJuego"}, SavedGameFound);
     }
     PlayMenuMusic();
     SaveSettings();
@@ -102,8 +95,8 @@ static void OnMainHowToPlay()
 void Engine::InitHowToPlayScreen(Clip &title)
 {
     if (const Clip *panel = title.Child("mcComoJugarQuillmoor")) {
-        Show(*panel, {"mcBotonMenuPrincipal"}, HowToPlayRequested);
-        Show(*panel, {"mcBotonJugar"}, !HowToPlayRequested);
+        panel->ShowChildren({"mcBotonMenuPrincipal"}, HowToPlayRequested);
+        panel->ShowChildren({"mcBotonJugar"}, !HowToPlayRequested);
     }
 }
 
@@ -129,8 +122,8 @@ void Engine::InitLanguageScreen(Clip &title)
     for (const LanguageInfo &language : Languages) {
         const std::string name(language.Name);
         const bool shown = std::find(offered.begin(), offered.end(), name) != offered.end();
-        Show(title, {"btn" + name}, shown);
-        Show(names, {"mcLangText" + name}, shown);
+        title.ShowChildren({"btn" + name}, shown);
+        names.ShowChildren({"mcLangText" + name}, shown);
     }
 }
 

@@ -260,11 +260,11 @@ TEST_F(ActionsTest, SheTurnsToASide)
     Do("POSITION", "", "LEFT");
     EXPECT_EQ(girl->mc->Frame(), 98);
     EXPECT_EQ(girl->mc->Get("LastOrientation"), Value("LEFT"));
-    auto turnAgainst = [&](const char *side) {
+    auto turnAgainst = [&](const char *side, const char *other = "BRUJA") {
         witch->mc->Set("LastOrientation", side);
-        Do("POSITION", "DYNAMIC", "FRONT", [](Task &task) {
+        Do("POSITION", "DYNAMIC", "FRONT", [&](Task &task) {
             task.CharacterName = "TAMSEL";
-            task.ItemName = "BRUJA";
+            task.ItemName = other;
             task.PositionType = "LATERAL_OPPOSITE";
         });
         return girl->mc->Get("LastOrientation");
@@ -272,6 +272,7 @@ TEST_F(ActionsTest, SheTurnsToASide)
     EXPECT_EQ(turnAgainst("LEFT"), Value("RIGHT"));
     EXPECT_EQ(turnAgainst("RIGHT"), Value("LEFT"));
     EXPECT_EQ(turnAgainst("BACK"), Value("FRONT"));
+    EXPECT_EQ(turnAgainst("LEFT", "ANY"), Value("FRONT")) << "that one has no clip";
 }
 
 // --- what the player may do

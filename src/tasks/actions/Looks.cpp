@@ -41,7 +41,7 @@ void Actions::DoPosition(Task &task)
     if (character->MovieCharacter && character->MovieCharacter->WalkTask)
         task.HaltOn(character->ID.Text() + " cannot turn while walking");
     if (task.SubType == "DYNAMIC" && task.PositionType == Word("LATERAL_OPPOSITE"))
-        if (const Item *other = Engine::FindItem(task.ItemName.value_or("").Text(), &task)) {
+        if (const Item *other = Engine::FindItem(task.ItemName.value_or("").Text(), &task); other && other->mc) {
             const Value side = other->mc->Get("LastOrientation");
             if (side == Value("LEFT") || side == Value("RIGHT"))
                 task.Position = side == Value("LEFT") ? "RIGHT" : "LEFT";
