@@ -321,3 +321,9 @@ void Room::Dialogue(Word name, std::initializer_list<Line> lines)
         block.NextBlock = block.EndsDialog ? "" : name.Text() + "_" + std::to_string(number + 1);
     }
 }
+
+void StandIn(Word room, std::initializer_list<Word> characters)
+{
+    StandInRooms.push_back(room);
+    Room(room).Characters(characters);
+}

@@ -93,3 +93,5 @@ private:
     Friend *start;
     Item *delayed = nullptr;
 };
+
+void StandIn(Word room, std::initializer_list<Word> characters); // a room whose story is still to be told

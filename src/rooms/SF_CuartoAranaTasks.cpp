@@ -1,0 +1,7 @@
+#include "rooms/Room.h"
+
+// Its story is still to be told: one can stand in it.
+void SF_CuartoAranaTasks::BuildTasks()
+{
+    StandIn("CUARTO_ARANA", {"mcTamsel", "mcZorvo", "mcGato", "mcArana"});
+}

@@ -1,0 +1,7 @@
+#include "rooms/Room.h"
+
+// Its story is still to be told: one can stand in it.
+void SF_CuartoJardinTasks::BuildTasks()
+{
+    StandIn("CUARTO_JARDIN", {"mcTamsel"});
+}
