@@ -3,8 +3,8 @@
 #include "runtime/Clip.h"
 #include "runtime/Stage.h"
 #include "runtime/Text.h"
+#include "screens/Conversation.h"
 #include "tasks/Task.h"
-#include "text/DialogRunner.h"
 #include "text/Translations.h"
 #include <algorithm>
 
