@@ -15,9 +15,9 @@
 #include "runtime/Stage.h"
 #include "runtime/System.h"
 #include "save/SaveState.h"
+#include "screens/Conversation.h"
 #include "shell/Adverts.h"
 #include "tasks/Scheduler.h"
-#include "text/DialogRunner.h"
 #include "text/Panels.h"
 #include "text/Voice.h"
 #include <utility>
@@ -48,16 +48,6 @@ Tick ContinueLoadingGame()
         MappingScene = int(Scenes.size()); // it brings its walk grids along
     }
     return Tick::Over;
-}
-
-void MakeDialogRunner()
-{
-    static BlockAdmin runner(DialogWindow);
-    runner.AdjustPanelPosition = Main::AdjustPanelPositionDefault;
-    runner.OptionFrame1 = 3;
-    runner.OptionFrame2 = 4;
-    DialogRunner = &runner;
-    DialogRunnerPending = false;
 }
 
 void BeginAfterLoading()
@@ -128,8 +118,8 @@ Tick ProcessFrame()
         if (FriendToLunch && curFramesDelay < TotalFramesDelay)
             curFramesDelay++;
     }
-    if (DialogRunnerPending)
-        MakeDialogRunner();
+    if (!DialogRunner)
+        Conversation::MakeRunner();
 
     if (LoadingStage <= LastLoadingStage) {
         ProcessLoadingStage();

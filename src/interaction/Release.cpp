@@ -5,11 +5,11 @@
 #include "interaction/Inventario.h"
 #include "runtime/Clip.h"
 #include "runtime/Stage.h"
+#include "screens/Conversation.h"
 #include "screens/FinalScreen.h"
 #include "screens/Options.h"
 #include "screens/Title.h"
 #include "shell/Adverts.h"
-#include "text/DialogRunner.h"
 #include "text/HintPanels.h"
 #include "text/Menus.h"
 #include "text/Screens.h"
@@ -42,8 +42,7 @@ static bool PressMenusAndScreens()
 {
     return ChooseIn("mcMenuScene", {"mcTouchHand", "mcTouchMouth", "mcTouchEye"}, PressMenuSceneOption, true) ||
            ChooseIn("mcMenuInv", {"mcOpcion1", "mcOpcion2", "mcOpcion3", "mcOpcion4"}, OnMenuOptionPressed) ||
-           ChooseIn("mcDialogWindow", {"mcOption1Button", "mcOption2Button", "mcOption3Button"}, OnDialogOptionPressed) ||
-           PressScreen("mcPerdiste", {{"mcCerrar", CloseLoseScreen}}) ||
+           Conversation::Press() || PressScreen("mcPerdiste", {{"mcCerrar", CloseLoseScreen}}) ||
            PressScreen("mcScreen", {{"mcCloseScreen", CloseScreen}});
 }
 
