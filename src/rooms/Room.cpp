@@ -4,8 +4,8 @@
 #include "runtime/Clip.h"
 #include "runtime/Stage.h"
 #include "runtime/Text.h"
+#include "screens/Conversation.h"
 #include "tasks/Task.h"
-#include "text/DialogRunner.h"
 #include <algorithm>
 #include <map>
 #include <set>
