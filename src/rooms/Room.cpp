@@ -322,8 +322,23 @@ void Room::Dialogue(Word name, std::initializer_list<Line> lines)
     }
 }
 
-void StandIn(Word room, std::initializer_list<Word> characters)
+void StandIn(Word name, std::initializer_list<Word> characters, const RoomSettings &settings, std::initializer_list<Word> rule)
 {
-    StandInRooms.push_back(room);
-    Room(room).Characters(characters);
+    StandInRooms.push_back(name);
+    Room room(name, settings);
+    room.Characters(characters);
+    bool isNearer = false;
+    for (Clip *clip : Engine::curScene->Movie->Children()) {
+        if (clip->Name() == "mcTamsel") {
+            clip->SetVisible(true);
+            isNearer = true;
+        } else if (clip->Child("mcGraph") && !clip->Child("mcBlock")) {
+            Item &item = AddItem(WithRoom(ThingName(clip->Name())), clip);
+            item.DisableMouseEvents();
+            if (!clip->Child("mcFront")) // it stays where it is drawn
+                (isNearer ? item.AlwaysForward : item.AlwaysBackward) = true;
+        }
+    }
+    if (rule.size())
+        room.SortRule(*rule.begin(), rule);
 }

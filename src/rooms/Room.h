@@ -94,4 +94,6 @@ private:
     Item *delayed = nullptr;
 };
 
-void StandIn(Word room, std::initializer_list<Word> characters); // a room whose story is still to be told
+// A room whose story is still to be told. Its things stand there already; those that sort by a rule are named, frontmost first.
+void StandIn(Word room, std::initializer_list<Word> characters, const RoomSettings &settings = {},
+             std::initializer_list<Word> rule = {});

@@ -1,7 +1,8 @@
 #include "rooms/Room.h"
 
-// Its story is still to be told: one can stand in it.
+// Its story is still to be told: one can walk in it.
 void SF_CuartoGatoTasks::BuildTasks()
 {
-    StandIn("CUARTO_GATO", {"mcTamsel", "mcGato"});
+    StandIn("CUARTO_GATO", {"mcTamsel", "mcGato"}, {.ReleaseNearBases = false, .FreeTargetPointIfBlocked = false},
+            {"GATO", "FLECHA_DERECHA", "FLECHA_IZQUIERDA"});
 }

@@ -1,7 +1,7 @@
 #include "rooms/Room.h"
 
-// Its story is still to be told: one can stand in it.
+// Its story is still to be told: one can walk in it.
 void SF_CuartoTermaTasks::BuildTasks()
 {
-    StandIn("CUARTO_TERMA", {"mcTamsel"});
+    StandIn("CUARTO_TERMA", {"mcTamsel"}, {}, {"FLECHA_DERECHA", "TERMA"});
 }
