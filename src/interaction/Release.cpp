@@ -5,10 +5,10 @@
 #include "interaction/Inventario.h"
 #include "runtime/Clip.h"
 #include "runtime/Stage.h"
+#include "screens/Conversation.h"
 #include "shell/Adverts.h"
 #include "shell/ExitMenu.h"
 #include "shell/Title.h"
-#include "text/DialogRunner.h"
 #include "text/HintPanels.h"
 #include "text/Menus.h"
 #include "text/Screens.h"
@@ -41,8 +41,7 @@ static bool PressMenusAndScreens()
 {
     return ChooseIn("mcMenuScene", {"mcTouchHand", "mcTouchMouth", "mcTouchEye"}, PressMenuSceneOption, true) ||
            ChooseIn("mcMenuInv", {"mcOpcion1", "mcOpcion2", "mcOpcion3", "mcOpcion4"}, OnMenuOptionPressed) ||
-           ChooseIn("mcDialogWindow", {"mcOption1Button", "mcOption2Button", "mcOption3Button"}, OnDialogOptionPressed) ||
-           PressScreen("mcPerdiste", {{"mcCerrar", CloseLoseScreen}}) ||
+           Conversation::Press() || PressScreen("mcPerdiste", {{"mcCerrar", CloseLoseScreen}}) ||
            PressScreen("mcScreen", {{"mcCloseScreen", CloseScreen}});
 }
 

@@ -3,5 +3,5 @@
 // Its story is still to be told: one can walk in it.
 void SF_CuartoBaseballEntranceTasks::BuildTasks()
 {
-    StandIn("CUARTO_BASEBALL_ENTRANCE", {"mcTamsel"}, {.ReleaseNearBases = false, .FreeTargetPointIfBlocked = false});
+    StandIn("CUARTO_BASEBALL_ENTRANCE", {Tamsel}, {.ReleaseNearBases = false, .FreeTargetPointIfBlocked = false});
 }

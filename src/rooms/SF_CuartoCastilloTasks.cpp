@@ -3,5 +3,5 @@
 // Its story is still to be told: one can walk in it.
 void SF_CuartoCastilloTasks::BuildTasks()
 {
-    StandIn("CUARTO_CASTILLO", {"mcTamsel", "mcJengibreChar"}, {.ReleaseNearBases = false, .FreeTargetPointIfBlocked = false});
+    StandIn("CUARTO_CASTILLO", {Tamsel, Gingerbread}, {.ReleaseNearBases = false, .FreeTargetPointIfBlocked = false});
 }

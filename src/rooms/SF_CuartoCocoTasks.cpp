@@ -3,6 +3,6 @@
 // Its story is still to be told: one can walk in it.
 void SF_CuartoCocoTasks::BuildTasks()
 {
-    StandIn("CUARTO_COCO", {"mcTamsel"}, {.ReleaseNearBases = false, .FreeTargetPointIfBlocked = false, .SortByRules = true},
+    StandIn("CUARTO_COCO", {Tamsel}, {.ReleaseNearBases = false, .FreeTargetPointIfBlocked = false, .SortByRules = true},
             {"FLECHA_DERECHA", "FLECHA_IZQUIERDA", "ARBOL_COCO2", "PALMERA", "ARBOL_COCO1"});
 }

@@ -3,5 +3,5 @@
 // Its story is still to be told: one can walk in it.
 void SF_CuartoEspejoDentroTasks::BuildTasks()
 {
-    StandIn("CUARTO_ESPEJO_DENTRO", {"mcTamsel"}, {.ReleaseNearBases = false, .FreeTargetPointIfBlocked = false});
+    StandIn("CUARTO_ESPEJO_DENTRO", {Tamsel}, {.ReleaseNearBases = false, .FreeTargetPointIfBlocked = false});
 }

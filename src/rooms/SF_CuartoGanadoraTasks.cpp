@@ -3,5 +3,5 @@
 // Its story is still to be told: one can walk in it.
 void SF_CuartoGanadoraTasks::BuildTasks()
 {
-    StandIn("CUARTO_GANADORA", {"mcTamsel", "mcGanadora"}, {.ReleaseNearBases = false, .FreeTargetPointIfBlocked = false});
+    StandIn("CUARTO_GANADORA", {Tamsel, Oda}, {.ReleaseNearBases = false, .FreeTargetPointIfBlocked = false});
 }

@@ -4,6 +4,6 @@
 void SF_CuartoInteriorBrujaTasks::BuildTasks()
 {
     StandIn(
-        "CUARTO_INTERIOR_BRUJA", {"mcTamsel"}, {.ReleaseNearBases = false, .FreeTargetPointIfBlocked = false},
+        "CUARTO_INTERIOR_BRUJA", {Tamsel}, {.ReleaseNearBases = false, .FreeTargetPointIfBlocked = false},
         {"FLECHA_DERECHA", "BRUJA_AUX", "BRUJA", "LLAVE_INTERIOR", "FLECHA_DERECHA2", "AUX_LIANA", "GENGIBLE", "AUX_GENGIBRE"});
 }

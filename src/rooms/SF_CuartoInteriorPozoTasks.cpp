@@ -3,5 +3,5 @@
 // Its story is still to be told: one can walk in it.
 void SF_CuartoInteriorPozoTasks::BuildTasks()
 {
-    StandIn("CUARTO_INTERIOR_POZO", {"mcTamsel"}, {.ReleaseNearBases = false, .FreeTargetPointIfBlocked = false});
+    StandIn("CUARTO_INTERIOR_POZO", {Tamsel}, {.ReleaseNearBases = false, .FreeTargetPointIfBlocked = false});
 }

@@ -3,6 +3,5 @@
 // Its story is still to be told: one can walk in it.
 void SF_CuartoJardinAnimalesTasks::BuildTasks()
 {
-    StandIn("CUARTO_JARDIN_ANIMALES", {"mcTamsel", "mcJardinero"},
-            {.ReleaseNearBases = false, .FreeTargetPointIfBlocked = false});
+    StandIn("CUARTO_JARDIN_ANIMALES", {Tamsel, Gardener}, {.ReleaseNearBases = false, .FreeTargetPointIfBlocked = false});
 }

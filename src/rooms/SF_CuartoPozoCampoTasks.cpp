@@ -3,5 +3,5 @@
 // Its story is still to be told: one can walk in it.
 void SF_CuartoPozoCampoTasks::BuildTasks()
 {
-    StandIn("CUARTO_POZO_CAMPO", {"mcTamsel"}, {.SortByRules = true}, {"FLECHA_IZQUIERDA", "TRONCO_POZO"});
+    StandIn("CUARTO_POZO_CAMPO", {Tamsel}, {.SortByRules = true}, {"FLECHA_IZQUIERDA", "TRONCO_POZO"});
 }

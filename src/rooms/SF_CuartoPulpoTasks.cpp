@@ -4,7 +4,7 @@
 void SF_CuartoPulpoTasks::BuildTasks()
 {
     StandIn(
-        "CUARTO_PULPO", {"mcTamsel", "mcPulpo"},
+        "CUARTO_PULPO", {Tamsel, Octopus},
         {.WalkStep = 60, .ReleaseNearBases = false, .FreeTargetPointIfBlocked = false, .SortByRules = true, .SortAtStart = false},
         {"PELOTA_PULPO", "FLECHA_IZQUIERDA"});
 }

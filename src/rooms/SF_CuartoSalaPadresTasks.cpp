@@ -4,7 +4,7 @@
 void SF_CuartoSalaPadresTasks::BuildTasks()
 {
     StandIn(
-        "CUARTO_SALA_PADRES", {"mcTamsel", "mcMama", "mcPapa"},
+        "CUARTO_SALA_PADRES", {Tamsel, Mother, Father},
         {.ReleaseNearBases = false, .FreeTargetPointIfBlocked = false, .SortByRules = true},
         {"TELEFONO", "MUEBLE_TELEFONO", "SILLON_CHICO", "MESA_SALA_PADRES", "LIBRO_SALA", "SILLON_GRANDE", "PUERTA_SALA_PADRES"});
 }

@@ -13,10 +13,10 @@
 #include "model/Scene.h"
 #include "save/Fields.h"
 #include "save/SaveState.h"
+#include "screens/Conversation.h"
 #include "shell/Adverts.h"
 #include "tasks/Scheduler.h"
 #include "tasks/Task.h"
-#include "text/DialogRunner.h"
 #include "text/Panels.h"
 
 using namespace Engine;

@@ -7,9 +7,9 @@
 #include "runtime/Clip.h"
 #include "runtime/Stage.h"
 #include "runtime/System.h"
+#include "screens/Conversation.h"
 #include "tasks/Scheduler.h"
 #include "tasks/Task.h"
-#include "text/DialogRunner.h"
 #include "text/Panels.h"
 #include <cmath>
 
@@ -91,16 +91,6 @@ void EndScreen(Task &task)
     Engine::ScreenTask = nullptr;
 }
 
-void EndDialog()
-{
-    if (BlockAdmin *runner = Engine::DialogRunner) {
-        runner->DialogWindow->SetVisible(false);
-        runner->DialogWindowVisible = false;
-    }
-    Engine::HideDialogOptions();
-    Engine::DialogTask = nullptr;
-}
-
 void CloseWhatIsOpen(Task &task, Item *item)
 {
     Word type = task.TaskType;
@@ -122,7 +112,7 @@ void CloseWhatIsOpen(Task &task, Item *item)
     else if (type == "SCREEN")
         EndScreen(task);
     else if (type == "DIALOG")
-        EndDialog();
+        Conversation::End();
     else if (type == "MENUSCENE") {
         Engine::HideMenuScene();
         Engine::MenuSceneTask = nullptr;

@@ -11,11 +11,11 @@
 #include "runtime/Clip.h"
 #include "runtime/Stage.h"
 #include "runtime/Text.h"
+#include "screens/Conversation.h"
 #include "shell/Log.h"
 #include "tasks/Task.h"
 #include "tasks/TaskSounds.h"
 #include "tasks/Watchers.h"
-#include "text/DialogRunner.h"
 #include "text/Panels.h"
 #include <algorithm>
 #include <utility>
@@ -245,8 +245,7 @@ void Engine::StopFlows(Friend *flow, bool keepWalks)
             HidePopUp("PANEL", free);
         }
     }
-    if (concerns(DialogTask))
-        DialogRunner->StopDialog();
+    Conversation::CloseFor(flow);
     if (!keepWalks && IsAnyCharacterWalking())
         StopFlowWalks(flow);
     if (concerns(MenuSceneTask))
@@ -326,12 +325,6 @@ void Engine::HideMenuScene()
 void Engine::HideMenuInventory()
 {
     Stage::Root().ShowChildren({"mcMenuInv"}, false);
-}
-
-void Engine::HideDialogOptions()
-{
-    if (DialogWindow)
-        DialogWindow->ShowChildren({"mcOption1", "mcOption2", "mcOption3"}, false);
 }
 
 void Engine::HideScreenClip()

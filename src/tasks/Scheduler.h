@@ -56,6 +56,5 @@ bool MatchEnabledItem(std::string_view name);
 
 void HideMenuScene();
 void HideMenuInventory();
-void HideDialogOptions();
 void HideScreenClip();
 }
