@@ -78,10 +78,13 @@ public:
 
     void Check()
     {
-        const CellGrid &floor = room.WalkGrid;
-        for (int row = 0; row < floor.Rows(); row += 2)
-            for (int step = 0; step < floor.Cols(); step += 2) // to and fro, as a walk would lead her
-                CheckAt(MiddleOf(row, row % 4 ? floor.Cols() - 1 - step : step));
+        CheckWaysOut();
+        Clip *closed = room.Movie->Child("mcBlockWalk"); // another part of the floor on each of its frames
+        for (int frame = 1; frame <= (closed ? closed->FrameCount() : 1); frame++) {
+            if (closed)
+                closed->GoToAndStop(frame);
+            CheckFloor();
+        }
         for (const auto &[what, where] : found) {
             Point at = where[where.size() / 2];
             ADD_FAILURE() << room.Name.Text() << ": she is " << what << " on " << where.size()
@@ -90,6 +93,14 @@ public:
     }
 
 private:
+    void CheckFloor()
+    {
+        const CellGrid &floor = room.WalkGrid;
+        for (int row = 0; row < floor.Rows(); row += 2)
+            for (int step = 0; step < floor.Cols(); step += 2) // to and fro, as a walk would lead her
+                CheckAt(MiddleOf(row, row % 4 ? floor.Cols() - 1 - step : step));
+    }
+
     Point MiddleOf(int row, int col) const
     {
         return {room.WalkRange->left + (col + .5) * room.CellWidth, room.WalkRange->top + (row + .5) * room.CellHeight};
@@ -168,6 +179,34 @@ private:
         return {box.top, box.bottom};
     }
 
+    // Nothing nearer hides the arrows.
+    void CheckWaysOut() const
+    {
+        for (const Thing &arrow : things) {
+            if (!arrow.clip->Name().starts_with("mcFlecha"))
+                continue;
+            double whole = 0, seen = 0;
+            for (int y = 0; y < Bar / 2; y++)
+                for (int x = 0; x < Width; x++)
+                    if (float here = arrow.cover.At(x, y); here > 0) {
+                        whole += here;
+                        seen += here * LeftOf(x, y, room.Movie->IndexOf(arrow.clip));
+                    }
+            constexpr double enough = .45; // the dark at the edges dims them
+            EXPECT_GE(seen, enough * whole) << room.Name.Text() << ": " << arrow.clip->Name() << " can hardly be seen";
+        }
+    }
+
+    // How much of what lies at that place in the order is left by all above it.
+    double LeftOf(int x, int y, int place) const
+    {
+        double left = 1;
+        for (const Thing &thing : things)
+            if (float cover = thing.cover.At(x, y); cover > 0 && room.Movie->IndexOf(thing.clip) > place)
+                left *= 1 - cover;
+        return left;
+    }
+
     // Puts her there, as large as she is there, and in front of what she would walk past.
     bool Stand(Point at)
     {
@@ -188,16 +227,11 @@ private:
         double whole = 0, seen = 0;
         std::map<const Thing *, int> overlaps; // pixels of her that a thing shares
         ForEachPixelOfHer(at, [&](int x, int y) {
-            double left = 1;
-            for (const Thing &thing : things) {
-                float cover = thing.cover.At(x, y);
-                if (cover > Solid)
+            for (const Thing &thing : things)
+                if (thing.cover.At(x, y) > Solid)
                     overlaps[&thing]++;
-                if (cover > 0 && room.Movie->IndexOf(thing.clip) > place)
-                    left *= 1 - cover;
-            }
             whole++;
-            seen += left;
+            seen += LeftOf(x, y, place);
         });
         constexpr double enough = .2;
         if (seen < enough * whole)
