@@ -47,33 +47,8 @@ public:
             clip->SetVisible(clip == room.Movie);
         Engine::curScene = &room;
         EXPECT_TRUE(room.UpdateAllBounds());
-        paper = Clip::MakeEmpty();
-        paper->BeginFill(0xffffff);
-        for (Point corner : {Point{800, 0}, {800, 500}, {0, 500}, {0, 0}})
-            paper->LineTo(corner.x, corner.y);
-        paper->EndFill();
-        room.Movie->AddChild(paper, 0);
         her.SetVisible(true);
-        std::vector<Clip *> seen;
-        for (Clip *clip : room.Movie->Children())
-            if (clip->Visible() && clip->Alpha() > 0 && clip != paper)
-                seen.push_back(clip);
-        for (Clip *clip : seen)
-            clip->SetVisible(false);
-        her.SetX(model.foot.x);
-        her.SetY(model.foot.y);
-        model.size = her.ScaleY();
-        model.cover = CoverOf(her);
-        bool isNearer = false;
-        for (Clip *clip : seen) {
-            if (clip == &her)
-                isNearer = true;
-            else if (clip->GetKind() == Clip::Kind::Clip && !clip->GetDrawing()->standIn)
-                things.push_back(ThingOf(*clip, isNearer));
-        }
-        for (Clip *clip : seen)
-            clip->SetVisible(true);
-        room.Movie->RemoveChild(paper);
+        PaintEachAlone();
     }
 
     void Check()
@@ -93,6 +68,36 @@ public:
     }
 
 private:
+    void PaintEachAlone()
+    {
+        std::vector<Clip *> seen;
+        for (Clip *clip : room.Movie->Children())
+            if (clip->Visible() && clip->Alpha() > 0)
+                seen.push_back(clip);
+        for (Clip *clip : seen)
+            clip->SetVisible(false);
+        room.Movie->AddChild(paper, 0);
+        paper->BeginFill(0xffffff);
+        for (Point corner : {Point{800, 0}, {800, 500}, {0, 500}, {0, 0}})
+            paper->LineTo(corner.x, corner.y);
+        paper->EndFill();
+
+        her.SetX(model.foot.x);
+        her.SetY(model.foot.y);
+        model.size = her.ScaleY();
+        model.cover = CoverOf(her);
+        bool isNearer = false;
+        for (Clip *clip : seen)
+            if (clip == &her)
+                isNearer = true;
+            else if (clip->GetKind() == Clip::Kind::Clip && !clip->GetDrawing()->standIn)
+                things.push_back(ThingOf(*clip, isNearer));
+
+        room.Movie->RemoveChild(paper);
+        for (Clip *clip : seen)
+            clip->SetVisible(true);
+    }
+
     void CheckFloor()
     {
         const CellGrid &floor = room.WalkGrid;
@@ -128,11 +133,9 @@ private:
     Cover CoverOf(Clip &clip) const
     {
         clip.SetVisible(true);
-        std::vector<uint32_t> light, dark;
-        paper->SetVisible(true);
-        light = Painter::Paint(Width, Height).pixels;
+        const std::vector<uint32_t> light = Painter::Paint(Width, Height).pixels;
         paper->SetVisible(false);
-        dark = Painter::Paint(Width, Height).pixels;
+        const std::vector<uint32_t> dark = Painter::Paint(Width, Height).pixels;
         paper->SetVisible(true);
         clip.SetVisible(false);
         Cover cover;
@@ -260,8 +263,8 @@ private:
 
     Scene &room;
     Clip &her;
-    Clip *paper = nullptr;
-    struct // of her, painted once
+    Clip *paper = Clip::MakeEmpty(); // white, below all
+    struct                           // of her, painted once
     {
         Cover cover;
         Point foot{400, 400};
