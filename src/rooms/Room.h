@@ -109,4 +109,5 @@ private:
     Item *delayed = nullptr;
 };
 
-void StandIn(Name room, std::initializer_list<Person> characters); // a room whose story is still to be told
+// A room whose story is still to be told, and what others count on in it: things, sequences, and flags that it will set.
+void StandIn(Name room, std::initializer_list<Person> characters, std::initializer_list<Name> promised = {});

@@ -37,7 +37,7 @@ TEST_F(SmallHouse, MistakesInRoomsNameTheStep)
         {[](Room &room) {
              room.Sequence("VUELA") = {Decide({If(Has("ALAS"), Nothing)}), Then(Face(Right))};
          },
-         "ORIENTA_RIGHT: a decision goes on in the steps that it calls"},
+         "ORIENTA_RIGHT: DECIDE_ALAS goes on in the steps that it calls"},
         {[](Room &room) {
              room.Sequence("VUELA") = {Say("¡Arriba!"), And(Face(Left)), Then(Face(Right))};
          },
