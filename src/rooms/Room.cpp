@@ -435,8 +435,32 @@ void Room::Dialogue(Name name, std::initializer_list<Line> lines)
     }
 }
 
-void StandIn(Name room, std::initializer_list<Person> characters, std::initializer_list<Name> promised)
+void StandIn(Name name, std::initializer_list<Person> characters, std::initializer_list<Name> promised,
+             const RoomSettings &settings, std::initializer_list<Name> rule)
 {
-    StandInRooms.push_back({room, {promised.begin(), promised.end()}});
-    Room(room).Characters(characters);
+    StandInRooms.push_back({name, {promised.begin(), promised.end()}});
+    Room room(name, settings);
+    room.Characters(characters);
+    const Scene &scene = *Engine::curScene;
+    for (Name thing : rule)
+        room.Scenery(thing);
+    bool isNearer = false;
+    for (Clip *clip : scene.Movie->Children()) {
+        if (clip->Name() == "mcTamsel") {
+            clip->SetVisible(true);
+            isNearer = true;
+        } else if (clip->Child("mcGraph") && !clip->Child("mcBlock")) {
+            Item *item = scene.FindItemByMovieName(clip->Name());
+            if (!item)
+                item = &AddItem(FullName(ThingName(clip->Name())), clip);
+            item->DisableMouseEvents();
+            if (!clip->Child("mcFront")) // it stays where it is drawn
+                (isNearer ? item->AlwaysForward : item->AlwaysBackward) = true;
+        }
+    }
+    if (rule.size()) {
+        ::SortRule &order = *Engine::curScene->AddSortRule("RULE_" + FullName(*rule.begin()).Text());
+        for (Name thing : rule)
+            order.AddItem(FullName(thing));
+    }
 }

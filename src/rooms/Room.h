@@ -109,5 +109,7 @@ private:
     Item *delayed = nullptr;
 };
 
-// A room whose story is still to be told, and what others count on in it: things, sequences, and flags that it will set.
-void StandIn(Name room, std::initializer_list<Person> characters, std::initializer_list<Name> promised = {});
+// A room whose story is still to be told. What others count on in it is promised: things, sequences, and flags that it will set.
+// Its things stand there already; those that sort by a rule are named, frontmost first.
+void StandIn(Name room, std::initializer_list<Person> characters, std::initializer_list<Name> promised = {},
+             const RoomSettings &settings = {}, std::initializer_list<Name> rule = {});

@@ -5,5 +5,6 @@ void SF_CuartoAranaTasks::BuildTasks()
 {
     StandIn("CUARTO_ARANA", {Tamsel, Zorvo, Murko, Spider},
             {"CETRO", "FANTASMAS", "DELAY_CUARTO_ARANA_INTRO", "HINT_DERROTO_ARANA", "HINT_LANZO_FANTASMAS_ARANA",
-             "HINT_PUSO_GATO_TUFKIN"});
+             "HINT_PUSO_GATO_TUFKIN"},
+            {.ReleaseNearBases = false, .FreeTargetPointIfBlocked = false}, {"TUFKIN", "TELARANA_FONDO"});
 }

@@ -1,7 +1,7 @@
 #include "rooms/Room.h"
 
-// Its story is still to be told: one can stand in it. What other rooms count on is promised.
+// Its story is still to be told: one can walk in it.
 void SF_CuartoCofreCodigoTasks::BuildTasks()
 {
-    StandIn("CUARTO_COFRE_CODIGO", {}, {"HINT_ABRIO_COFRE"});
+    StandIn("CUARTO_COFRE_CODIGO", {}, {"HINT_ABRIO_COFRE"}, {.ReleaseNearBases = false, .FreeTargetPointIfBlocked = false});
 }

@@ -4,5 +4,6 @@
 void SF_CuartoGatoTasks::BuildTasks()
 {
     StandIn("CUARTO_GATO", {Tamsel, Murko},
-            {"GATO_INV", "PIEDRA_FACHADA", "GLUE", "DRILL", "DESTORNILLADOR", "DELAY_CUARTO_GATO_INTRO", "HINT_AGARRO_GATO"});
+            {"GATO_INV", "PIEDRA_FACHADA", "GLUE", "DRILL", "DESTORNILLADOR", "DELAY_CUARTO_GATO_INTRO", "HINT_AGARRO_GATO"},
+            {.ReleaseNearBases = false, .FreeTargetPointIfBlocked = false}, {"FLECHA_DERECHA", "FLECHA_IZQUIERDA"});
 }
