@@ -112,8 +112,8 @@ const Step *Builder::Find(const Step &from, Word name) const
 
 void Builder::CheckFollowed(const Step &step, const Step *before) const
 {
-    if (before && before->Type == "CONDITIONAL")
-        Complain(step, "a decision goes on in the steps that it calls");
+    if (before && before->Type.IsOneOf({"CONDITIONAL", "MENUSCENE", "MENU_INVENTORY"}))
+        Complain(step, before->Name + " goes on in the steps that it calls");
     if (before && before->Holds && step.When != Step::AfterLast)
         Complain(step, before->Name + " stands for several steps: after which of them?");
 }
@@ -435,9 +435,10 @@ void Room::Dialogue(Name name, std::initializer_list<Line> lines)
     }
 }
 
-void StandIn(Name name, std::initializer_list<Person> characters, const RoomSettings &settings, std::initializer_list<Name> rule)
+void StandIn(Name name, std::initializer_list<Person> characters, std::initializer_list<Name> promised,
+             const RoomSettings &settings, std::initializer_list<Name> rule)
 {
-    StandInRooms.push_back(name);
+    StandInRooms.push_back({name, {promised.begin(), promised.end()}});
     Room room(name, settings);
     room.Characters(characters);
     const Scene &scene = *Engine::curScene;

@@ -237,7 +237,10 @@ void Task::ApplyFinishMouseState()
 
 void Task::GiveUp(std::string_view why)
 {
-    System::SayOnce(Where() + ": " + std::string(why));
+    const std::string line = Where() + ": " + std::string(why);
+    System::SayOnce(line);
+    if (Engine::WhenGivenUp)
+        Engine::WhenGivenUp(*this, line);
     Finish();
 }
 

@@ -1,4 +1,4 @@
-#include "Plot.h"
+#include "rooms/Plot.h"
 #include "clips/FrameScripts.h"
 #include "engine/Engine.h"
 #include "model/MovieCharacter.h"

@@ -1,7 +1,7 @@
-#include "Plot.h"
 #include "engine/Engine.h"
 #include "interaction/Walking.h"
 #include "model/Registries.h"
+#include "rooms/Plot.h"
 #include "runtime/Clip.h"
 #include "runtime/Painter.h"
 #include "runtime/Stage.h"
