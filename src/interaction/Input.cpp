@@ -8,10 +8,10 @@
 #include "model/Scene.h"
 #include "runtime/Clip.h"
 #include "runtime/Stage.h"
+#include "screens/SpeechPanel.h"
 #include "tasks/Scheduler.h"
 #include "tasks/Task.h"
 #include "text/DialogRunner.h"
-#include "text/Panels.h"
 #include "text/Voice.h"
 #include <algorithm>
 #include <utility>
@@ -23,55 +23,23 @@ bool Engine::IsMouseOver(const Clip &clip, bool drawnShape)
 
 // --- the press: it skips what is being said
 
-void Engine::ClosePanel(bool freeFlow, bool endFlow)
+bool Engine::SkipsLine(bool clickSkips)
 {
-    Task *panel = std::exchange(freeFlow ? PanelTaskFreeFlow : PanelTask, nullptr);
-    if (!panel)
-        return;
-    panel->Finish();
-    HidePopUp("PANEL", freeFlow);
-    (freeFlow ? curDelayTextoFreeFlow : curDelayTexto) = (freeFlow ? curDelayFreeFlow : curDelay) + 1;
-    if (endFlow)
-        EndFlow(*panel->ParentFriend);
-}
-
-static bool ShowsText(bool freeFlow)
-{
-    return Stage::Root().Shows(freeFlow ? "mcPopUp2" : "mcPopUp");
-}
-
-static bool CanSkip(bool clickSkips)
-{
-    return clickSkips || Engine::FastPanel || Main::FastTesting;
+    return clickSkips || FastPanel || Main::FastTesting;
 }
 
 // The line counts as told, and the conversation goes on.
 static void SkipLine(const Task &dialog)
 {
     Block *line = Engine::DialogRunner->curBlock;
-    if (!line || line->BlockType != "B" || line->BlockSkip || !CanSkip(line->ClickSkips && dialog.ClickSkips) ||
-        !ShowsText(dialog.ParentFriend->FreeFlow))
+    if (!line || line->BlockType != "B" || line->BlockSkip || !Engine::SkipsLine(line->ClickSkips && dialog.ClickSkips) ||
+        !PopUp::Of(dialog.ParentFriend->FreeFlow).Movie()->Visible())
         return;
     line->curTalkDelay = line->TalkDelay;
     line->curAditionalDelay = line->AditionalDelay;
     if (line->Voice && line->Voice->CurDialog)
         line->Voice->StopDialog();
     Engine::IgnoreMouseUp = true;
-}
-
-// A flow's first frames are too short to have been read.
-static bool CanClose(const Task *panel)
-{
-    return panel && panel->ParentFriend->PassedFrames > 2 && !panel->BlockSkip && CanSkip(panel->ClickSkips);
-}
-
-static bool IsOverCarriedThing()
-{
-    const auto &boxes = Inventario::ShowBoxes, &things = Inventario::ShowCopies;
-    for (size_t i = 0; i < std::min(boxes.size(), things.size()); i++)
-        if (things[i] && Engine::IsMouseOver(*boxes[i], true))
-            return true;
-    return false;
 }
 
 static bool IsOverDeveloperButton()
@@ -94,12 +62,7 @@ void Engine::OnMouseDown(Event &)
     Inventario::AuxRelease = false;
     if (DialogTask)
         SkipLine(*DialogTask);
-    if (curFlowFriend && CanClose(PanelTask)) {
-        ClosePanel(false, PanelTask->swClickEndsFlow);
-        IgnoreMouseUp = true; // else the same tap would send her somewhere
-    }
-    if (CanClose(PanelTaskFreeFlow) && (Inventario::BoxDragged >= 0 || !IsOverCarriedThing()))
-        ClosePanel(true, PanelTaskFreeFlow->swClickEndsFlow);
+    SpeechPanel::Skip();
     Inventario::ProcessMouseDown();
 }
 

@@ -3,6 +3,7 @@
 #include "model/Friend.h"
 #include "model/Registries.h"
 #include "runtime/System.h"
+#include "screens/SpeechPanel.h"
 #include "tasks/Actions.h"
 #include "tasks/Task.h"
 #include "tasks/Watchers.h"
@@ -20,8 +21,7 @@ static void NotBuilt(Task &task)
 // A conversation takes the place of what is being said.
 static void StartDialog(Task &task)
 {
-    if (Task *panel = task.ParentFriend->FreeFlow ? Engine::PanelTaskFreeFlow : Engine::PanelTask)
-        panel->Finish();
+    SpeechPanel::Of(*task.ParentFriend).Clear();
     NotBuilt(task);
 }
 

@@ -7,10 +7,10 @@
 #include "runtime/Clip.h"
 #include "runtime/Stage.h"
 #include "runtime/System.h"
+#include "screens/FullScreen.h"
 #include "tasks/Scheduler.h"
 #include "tasks/Task.h"
 #include "text/DialogRunner.h"
-#include "text/Panels.h"
 #include <cmath>
 
 namespace {
@@ -75,22 +75,6 @@ void EndWalk(const Task &task, Item *walker)
         Engine::SetItemBaseBlocked(*walker->Scene, *walker, true, true);
 }
 
-void EndScreen(Task &task)
-{
-    Task *open = Engine::ScreenTask;
-    if (open && open != &task) { // a screen that has been replaced leaves the new one alone
-        if (task.SubType == "END")
-            open->Finish();
-        return;
-    }
-    Engine::HideScreenClip();
-    if (task.swHideSceneOnScreen)
-        Engine::curScene->RestoreView();
-    if (task.swHideInventoryOnScreen)
-        Inventario::SetVisible(true);
-    Engine::ScreenTask = nullptr;
-}
-
 void EndDialog()
 {
     if (BlockAdmin *runner = Engine::DialogRunner) {
@@ -120,7 +104,7 @@ void CloseWhatIsOpen(Task &task, Item *item)
     else if (type == "WALK")
         EndWalk(task, item);
     else if (type == "SCREEN")
-        EndScreen(task);
+        FullScreen::End(task);
     else if (type == "DIALOG")
         EndDialog();
     else if (type == "MENUSCENE") {

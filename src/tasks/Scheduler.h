@@ -57,5 +57,4 @@ bool MatchEnabledItem(std::string_view name);
 void HideMenuScene();
 void HideMenuInventory();
 void HideDialogOptions();
-void HideScreenClip();
 }
