@@ -9,8 +9,8 @@
 #include "runtime/Sound.h"
 #include "runtime/Stage.h"
 #include "save/SaveState.h"
+#include "screens/Conversation.h"
 #include "screens/PopUp.h"
-#include "text/DialogRunner.h"
 #include "text/Languages.h"
 
 using namespace Engine;

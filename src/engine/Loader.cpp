@@ -12,7 +12,7 @@
 #include "runtime/Clock.h"
 #include "runtime/Stage.h"
 #include "runtime/System.h"
-#include "text/DialogRunner.h"
+#include "screens/Conversation.h"
 #include "text/Menus.h"
 #include <algorithm>
 

@@ -178,13 +178,6 @@ static void FinishOpenMenus()
             task->Finish();
 }
 
-static void PauseVoices(bool stop)
-{
-    for (Voice *voice : Voices)
-        if (voice->PlayingSound)
-            stop ? voice->Pause() : voice->Restart();
-}
-
 static void PauseFlowAnimations(bool stop)
 {
     if (curFlowFriend)

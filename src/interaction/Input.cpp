@@ -8,11 +8,10 @@
 #include "model/Scene.h"
 #include "runtime/Clip.h"
 #include "runtime/Stage.h"
+#include "screens/Conversation.h"
 #include "screens/SpeechPanel.h"
 #include "tasks/Scheduler.h"
 #include "tasks/Task.h"
-#include "text/DialogRunner.h"
-#include "text/Voice.h"
 #include <algorithm>
 #include <utility>
 
@@ -26,20 +25,6 @@ bool Engine::IsMouseOver(const Clip &clip, bool drawnShape)
 bool Engine::SkipsLine(bool clickSkips)
 {
     return clickSkips || FastPanel || Main::FastTesting;
-}
-
-// The line counts as told, and the conversation goes on.
-static void SkipLine(const Task &dialog)
-{
-    Block *line = Engine::DialogRunner->curBlock;
-    if (!line || line->BlockType != "B" || line->BlockSkip || !Engine::SkipsLine(line->ClickSkips && dialog.ClickSkips) ||
-        !PopUp::Of(dialog.ParentFriend->FreeFlow).Movie()->Visible())
-        return;
-    line->curTalkDelay = line->TalkDelay;
-    line->curAditionalDelay = line->AditionalDelay;
-    if (line->Voice && line->Voice->CurDialog)
-        line->Voice->StopDialog();
-    Engine::IgnoreMouseUp = true;
 }
 
 static bool IsOverDeveloperButton()
@@ -60,8 +45,7 @@ void Engine::OnMouseDown(Event &)
         (Main::TestVersion && IsOverDeveloperButton()))
         return;
     Inventario::AuxRelease = false;
-    if (DialogTask)
-        SkipLine(*DialogTask);
+    Conversation::Skip();
     SpeechPanel::Skip();
     Inventario::ProcessMouseDown();
 }

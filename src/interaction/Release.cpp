@@ -5,12 +5,12 @@
 #include "interaction/Inventario.h"
 #include "runtime/Clip.h"
 #include "runtime/Stage.h"
+#include "screens/Conversation.h"
 #include "screens/FullScreen.h"
 #include "screens/Hints.h"
 #include "shell/Adverts.h"
 #include "shell/ExitMenu.h"
 #include "shell/Title.h"
-#include "text/DialogRunner.h"
 #include "text/Menus.h"
 #include <utility>
 
@@ -41,8 +41,7 @@ static bool PressMenusAndScreens()
 {
     return ChooseIn("mcMenuScene", {"mcTouchHand", "mcTouchMouth", "mcTouchEye"}, PressMenuSceneOption, true) ||
            ChooseIn("mcMenuInv", {"mcOpcion1", "mcOpcion2", "mcOpcion3", "mcOpcion4"}, OnMenuOptionPressed) ||
-           ChooseIn("mcDialogWindow", {"mcOption1Button", "mcOption2Button", "mcOption3Button"}, OnDialogOptionPressed) ||
-           FullScreen::Press();
+           Conversation::Press() || FullScreen::Press();
 }
 
 // The end of a tap. Whatever could have been meant is asked in turn, the order is what the player sees from the top down.

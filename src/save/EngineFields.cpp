@@ -14,12 +14,12 @@
 #include "model/Scene.h"
 #include "save/Fields.h"
 #include "save/SaveState.h"
+#include "screens/Conversation.h"
 #include "screens/FullScreen.h"
 #include "screens/SpeechPanel.h"
 #include "shell/Adverts.h"
 #include "tasks/Scheduler.h"
 #include "tasks/Task.h"
-#include "text/DialogRunner.h"
 
 using namespace Engine;
 

@@ -3,6 +3,7 @@
 #include "model/Friend.h"
 #include "model/Registries.h"
 #include "runtime/System.h"
+#include "screens/Conversation.h"
 #include "screens/SpeechPanel.h"
 #include "tasks/Actions.h"
 #include "tasks/Task.h"
@@ -22,7 +23,7 @@ static void NotBuilt(Task &task)
 static void StartDialog(Task &task)
 {
     SpeechPanel::Of(*task.ParentFriend).Clear();
-    NotBuilt(task);
+    Conversation::Begin(task);
 }
 
 static void DoNothing(Task &) {} // it goes on until something stops its flow

@@ -7,10 +7,10 @@
 #include "runtime/Clip.h"
 #include "runtime/Stage.h"
 #include "runtime/System.h"
+#include "screens/Conversation.h"
 #include "screens/FullScreen.h"
 #include "tasks/Scheduler.h"
 #include "tasks/Task.h"
-#include "text/DialogRunner.h"
 #include <cmath>
 
 namespace {
@@ -75,16 +75,6 @@ void EndWalk(const Task &task, Item *walker)
         Engine::SetItemBaseBlocked(*walker->Scene, *walker, true, true);
 }
 
-void EndDialog()
-{
-    if (BlockAdmin *runner = Engine::DialogRunner) {
-        runner->DialogWindow->SetVisible(false);
-        runner->DialogWindowVisible = false;
-    }
-    Engine::HideDialogOptions();
-    Engine::DialogTask = nullptr;
-}
-
 void CloseWhatIsOpen(Task &task, Item *item)
 {
     Word type = task.TaskType;
@@ -106,7 +96,7 @@ void CloseWhatIsOpen(Task &task, Item *item)
     else if (type == "SCREEN")
         FullScreen::End(task);
     else if (type == "DIALOG")
-        EndDialog();
+        Conversation::End();
     else if (type == "MENUSCENE") {
         Engine::HideMenuScene();
         Engine::MenuSceneTask = nullptr;

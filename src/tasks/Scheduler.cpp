@@ -11,13 +11,13 @@
 #include "runtime/Clip.h"
 #include "runtime/Stage.h"
 #include "runtime/Text.h"
+#include "screens/Conversation.h"
 #include "screens/FullScreen.h"
 #include "screens/SpeechPanel.h"
 #include "shell/Log.h"
 #include "tasks/Task.h"
 #include "tasks/TaskSounds.h"
 #include "tasks/Watchers.h"
-#include "text/DialogRunner.h"
 #include <algorithm>
 #include <utility>
 
@@ -237,8 +237,7 @@ void Engine::StopFlows(Friend *flow, bool keepWalks)
     }
     FullScreen::CloseFor(flow);
     SpeechPanel::CloseFor(flow);
-    if (concerns(DialogTask))
-        DialogRunner->StopDialog();
+    Conversation::CloseFor(flow);
     if (!keepWalks && IsAnyCharacterWalking())
         StopFlowWalks(flow);
     if (concerns(MenuSceneTask))
@@ -318,10 +317,4 @@ void Engine::HideMenuScene()
 void Engine::HideMenuInventory()
 {
     Stage::Root().ShowChildren({"mcMenuInv"}, false);
-}
-
-void Engine::HideDialogOptions()
-{
-    if (DialogWindow)
-        DialogWindow->ShowChildren({"mcOption1", "mcOption2", "mcOption3"}, false);
 }

@@ -2,7 +2,7 @@
 #include "interaction/Inventario.h"
 #include "model/SmallHouse.h"
 #include "runtime/Text.h"
-#include "text/DialogRunner.h"
+#include "screens/Conversation.h"
 #include "text/Voice.h"
 #include <cmath>
 #include <fstream>
