@@ -74,7 +74,7 @@ static const std::unordered_map<std::string_view, Action> actions = {
     {"CHECKTASK_ENABLE", Watchers::EnableEvent},
 
     // --- words, sounds and screens
-    {"PANEL", NotBuilt},
+    {"PANEL", SpeechPanel::Begin},
     {"DIALOG", StartDialog},
     {"XFILESTEXT", NotBuilt},
     {"DYNAMIC_TEXT", DoDynamicText},
