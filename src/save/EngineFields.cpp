@@ -160,7 +160,7 @@ const Fields<NoObject> EngineFields{
                        [](NoObject &, const Value &values) { AssignEach(DynamicVars, &DynamicVar::Value, values); }}),
     FromOne<NoObject>({"FreeFlows", &FreeFlows}),
     {"Actions", &Actions},
-    {"SkipIntroVisible", &SkipIntroVisible},
+    {"SkipIntroVisible", &SkipIntro::SkipIntroVisible},
     {"mcPopUp_visible", &PopUp::Main.Shown.visible},
     {"mcPopUp_x", &PopUp::Main.Shown.x},
     {"mcPopUp_y", &PopUp::Main.Shown.y},
