@@ -125,9 +125,11 @@ void StylePopup(Clip &popUp, std::string_view kind, bool rounded, bool shadow)
     drawn.SetY(drawn.Visible() ? bar.Y() - 5 : 1);
 }
 
-// The narrowest that shows it about twice as wide as high. No word is ever broken.
+// One line is as wide as its words. More are about twice as wide as high, and no word is ever broken.
 double FittingWidth(const std::string &text, double size, double width, bool widen)
 {
+    if (const double line = std::ceil(TextLayout::Measure(text, size).width); line <= width)
+        return line;
     for (const std::string &word : Text::Split(text, " "))
         width = std::max(width, std::ceil(TextLayout::Measure(word, size).width));
     const double shape = Main::LargePanelText ? 2.5 : 2;

@@ -207,6 +207,15 @@ void TextPlace::LeaveSpeakerFree(Clip &popUp, const Rect &anchor) const
         popUp.SetX(std::min(popUp.X(), zone.left - popUp.Width()));
 }
 
+// At the upper edge there is no room above the speaker: the text stands beside the face, not on it.
+void TextPlace::LeaveFaceFree(Clip &popUp) const
+{
+    constexpr double hair = 15, gap = 10;
+    const Rect graph = VisibleBounds(*Graph), box = BoxOf(popUp);
+    if (graph.Overlaps(box) && box.bottom > graph.top + hair)
+        popUp.SetX(graph.Centre().x < Stage::Width / 2 ? graph.right + gap : graph.left - box.Width() - gap);
+}
+
 static void CentreOnScreen(Clip &popUp)
 {
     const double bar = Main::Quillmoor ? 70 : 140;
@@ -226,7 +235,10 @@ void TextPlace::Take(Clip &popUp) const
         Centre(popUp, anchor.Centre().x);
         popUp.SetY(anchor.top - popUp.Height() + (isDialog || isPanel ? -gap : gap));
     }
+    const double wanted = popUp.Y();
     ClampPopupToScreen(popUp);
+    if (popUp.Y() > wanted && (isDialog || isPanel) && Graph && style.PanelAlign.empty())
+        LeaveFaceFree(popUp);
     if (!Anchored && adjusts) {
         isDialog ? MakeWayInDialog(popUp, anchor) : MakeWay(popUp, anchor);
         ClampPopupToScreen(popUp);

@@ -23,6 +23,7 @@ private:
     void StandInside(Clip &popUp, const Rect &anchor) const;
     void MakeWayInDialog(Clip &popUp, const Rect &anchor) const;
     void MakeWay(Clip &popUp, const Rect &anchor) const;
+    void LeaveFaceFree(Clip &popUp) const;
     void LeaveSpeakerFree(Clip &popUp, const Rect &anchor) const;
 
     Word source;
