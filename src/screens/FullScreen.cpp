@@ -123,6 +123,8 @@ void FullScreen::Restore()
         Open(*ScreenTask, *screen);
     if (const Clip *keypad = Stage::Root().Child(Keypad))
         keypad->Child("txtCodigo")->SetText(TextoIngresoCodigo = typed);
+    if (SkipIntro::SkipIntroVisible)
+        SkipIntro::Show(true);
 }
 
 // --- its buttons
