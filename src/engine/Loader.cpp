@@ -12,8 +12,10 @@
 #include "runtime/Clock.h"
 #include "runtime/Stage.h"
 #include "runtime/System.h"
+#include "screens/Bar.h"
+#include "screens/BarMenu.h"
+#include "screens/SceneMenu.h"
 #include "text/DialogRunner.h"
-#include "text/Menus.h"
 #include "text/Panels.h"
 #include <algorithm>
 
@@ -74,7 +76,8 @@ static void PrepareScreens()
             Engine::InitPopupClip(*popUp);
     Engine::LastPopUpSource = "";
     Engine::InitDialogOptions();
-    Engine::InitMenus();
+    SceneMenu::Prepare();
+    BarMenu::Prepare();
     if (Main::isLocal)
         Engine::AddAction("LOCAL_MODE");
 }
@@ -108,7 +111,7 @@ const LoadingStep steps[Engine::LastLoadingStage] = {
     {Once<Engine::LoadObstacleFootprints>},
     {Once<EnterStartRoom>},
     {Once<Engine::RefreshSceneConditionalParts>},
-    {Once<Engine::SetupInventoryBoxes>},
+    {Once<Inventario::Prepare>},
     {Engine::InitFriendCounters},
     {PrepareFriends},
     {Once<CheckDuplicateShapes>},

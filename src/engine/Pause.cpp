@@ -12,6 +12,8 @@
 #include "runtime/Sound.h"
 #include "runtime/Stage.h"
 #include "save/SaveState.h"
+#include "screens/BarMenu.h"
+#include "screens/SceneMenu.h"
 #include "shell/Adverts.h"
 #include "shell/ExitMenu.h"
 #include "shell/Log.h"
@@ -170,13 +172,6 @@ static void ShowHintPanels()
         AdRewardCancelled = true; // until an advert has earned it
 }
 
-static void FinishOpenMenus()
-{
-    for (auto [menu, task] : {std::pair("mcMenuScene", MenuSceneTask), {"mcMenuInv", MenuInvTask}})
-        if (task && Get(menu).Visible())
-            task->Finish();
-}
-
 static void PauseVoices(bool stop)
 {
     for (Voice *voice : Voices)
@@ -225,7 +220,8 @@ void Engine::PauseGame()
     CollectAllPlayingClips();
     for (MovieCharacter *character : WalkingMovieCharacters)
         character->SplitPath();
-    FinishOpenMenus();
+    SceneMenu::Close();
+    BarMenu::Close();
     CaptureTimerPanels();
     PauseAdTimers();
 }

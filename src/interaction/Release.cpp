@@ -2,15 +2,16 @@
 #include "engine/Pause.h"
 #include "interaction/Buttons.h"
 #include "interaction/Input.h"
-#include "interaction/Inventario.h"
 #include "runtime/Clip.h"
 #include "runtime/Stage.h"
+#include "screens/Bar.h"
+#include "screens/BarMenu.h"
+#include "screens/SceneMenu.h"
 #include "shell/Adverts.h"
 #include "shell/ExitMenu.h"
 #include "shell/Title.h"
 #include "text/DialogRunner.h"
 #include "text/HintPanels.h"
-#include "text/Menus.h"
 #include "text/Screens.h"
 #include <utility>
 
@@ -23,25 +24,17 @@ static bool IsRoundButtonPressed(std::string_view name)
     return IsPressed(button) && button->Alpha() == 1;
 }
 
-// A tap beside a menu's entries goes on to what lies below.
-static bool ChooseIn(std::string_view menu, std::initializer_list<std::string_view> entries, void (*choose)(Clip &),
-                     bool drawnShape = false)
+static bool PressDialogOption()
 {
-    const Clip *clip = Stage::Root().Child(menu);
-    if (clip && clip->Visible())
-        for (const std::string_view name : entries)
-            if (Clip *entry = clip->Child(name); IsPressed(entry, drawnShape)) {
-                choose(*entry);
-                return true;
-            }
-    return false;
+    Clip *option = FindPressed("mcDialogWindow", {"mcOption1Button", "mcOption2Button", "mcOption3Button"});
+    if (option)
+        OnDialogOptionPressed(*option);
+    return option;
 }
 
 static bool PressMenusAndScreens()
 {
-    return ChooseIn("mcMenuScene", {"mcTouchHand", "mcTouchMouth", "mcTouchEye"}, PressMenuSceneOption, true) ||
-           ChooseIn("mcMenuInv", {"mcOpcion1", "mcOpcion2", "mcOpcion3", "mcOpcion4"}, OnMenuOptionPressed) ||
-           ChooseIn("mcDialogWindow", {"mcOption1Button", "mcOption2Button", "mcOption3Button"}, OnDialogOptionPressed) ||
+    return SceneMenu::Press() || BarMenu::Press() || PressDialogOption() ||
            PressScreen("mcPerdiste", {{"mcCerrar", CloseLoseScreen}}) ||
            PressScreen("mcScreen", {{"mcCloseScreen", CloseScreen}});
 }

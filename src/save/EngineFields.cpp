@@ -4,7 +4,6 @@
 #include "engine/Pause.h"
 #include "interaction/Input.h"
 #include "interaction/InputRules.h"
-#include "interaction/Inventario.h"
 #include "interaction/Walking.h"
 #include "model/Flags.h"
 #include "model/Friend.h"
@@ -13,6 +12,9 @@
 #include "model/Scene.h"
 #include "save/Fields.h"
 #include "save/SaveState.h"
+#include "screens/Bar.h"
+#include "screens/BarMenu.h"
+#include "screens/SceneMenu.h"
 #include "shell/Adverts.h"
 #include "tasks/Scheduler.h"
 #include "tasks/Task.h"
@@ -140,8 +142,8 @@ const Fields<NoObject> EngineFields{
     {"WalkTask", Always({})},
     {"DialogTask", &DialogTask},
     {"ScreenTask", &ScreenTask},
-    {"MenuSceneTask", &MenuSceneTask},
-    {"MenuInvTask", &MenuInvTask},
+    {"MenuSceneTask", &SceneMenu::Opener},
+    {"MenuInvTask", &BarMenu::Opener},
     {"SceneChangeTask", &SceneChangeTask},
     {"PanelTask", &PanelTask},
     {"RequestAdTask", &RequestAdTask},

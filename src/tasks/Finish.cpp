@@ -1,12 +1,14 @@
 #include "engine/FrameTick.h"
 #include "engine/Music.h"
-#include "interaction/Inventario.h"
 #include "interaction/Walking.h"
 #include "model/Parts.h"
 #include "model/Registries.h"
 #include "runtime/Clip.h"
 #include "runtime/Stage.h"
 #include "runtime/System.h"
+#include "screens/Bar.h"
+#include "screens/BarMenu.h"
+#include "screens/SceneMenu.h"
 #include "tasks/Scheduler.h"
 #include "tasks/Task.h"
 #include "text/DialogRunner.h"
@@ -123,13 +125,10 @@ void CloseWhatIsOpen(Task &task, Item *item)
         EndScreen(task);
     else if (type == "DIALOG")
         EndDialog();
-    else if (type == "MENUSCENE") {
-        Engine::HideMenuScene();
-        Engine::MenuSceneTask = nullptr;
-    } else if (type == "MENU_INVENTORY") {
-        Engine::HideMenuInventory();
-        Engine::MenuInvTask = nullptr;
-    }
+    else if (type == "MENUSCENE")
+        SceneMenu::End();
+    else if (type == "MENU_INVENTORY")
+        BarMenu::End();
 }
 
 // The pose that the story wants at the end.

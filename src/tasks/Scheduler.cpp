@@ -5,12 +5,14 @@
 #include "engine/Music.h"
 #include "interaction/DesignView.h"
 #include "interaction/Input.h"
-#include "interaction/Inventario.h"
 #include "interaction/Walking.h"
 #include "model/Registries.h"
 #include "runtime/Clip.h"
 #include "runtime/Stage.h"
 #include "runtime/Text.h"
+#include "screens/Bar.h"
+#include "screens/BarMenu.h"
+#include "screens/SceneMenu.h"
 #include "shell/Log.h"
 #include "tasks/Task.h"
 #include "tasks/TaskSounds.h"
@@ -229,9 +231,14 @@ void Engine::EndFlow(Friend &flow)
         RefreshRollOver();
 }
 
+bool Engine::BelongsTo(const Task *task, const Friend *flow)
+{
+    return task && (!flow || task->ParentFriend->Name == flow->Name);
+}
+
 void Engine::StopFlows(Friend *flow, bool keepWalks)
 {
-    auto concerns = [&](const Task *task) { return task && (!flow || task->ParentFriend->Name == flow->Name); };
+    auto concerns = [&](const Task *task) { return BelongsTo(task, flow); };
     if (concerns(SceneChangeTask)) {
         SceneChangeTask->Finish();
         ShowNewRoom();
@@ -249,10 +256,8 @@ void Engine::StopFlows(Friend *flow, bool keepWalks)
         DialogRunner->StopDialog();
     if (!keepWalks && IsAnyCharacterWalking())
         StopFlowWalks(flow);
-    if (concerns(MenuSceneTask))
-        MenuSceneTask->Finish();
-    if (concerns(MenuInvTask))
-        MenuInvTask->Finish();
+    SceneMenu::CloseFor(flow);
+    BarMenu::CloseFor(flow);
 
     for (Friend *ending : flow ? std::vector{flow} : RunningFlows()) {
         ending->FinishStartedTasks();
@@ -317,16 +322,6 @@ bool Engine::MatchEnabledItem(std::string_view name)
 }
 
 // --- what hides at the end of its task, and while a saved game is loaded
-
-void Engine::HideMenuScene()
-{
-    Stage::Root().ShowChildren({"mcMenuScene"}, false);
-}
-
-void Engine::HideMenuInventory()
-{
-    Stage::Root().ShowChildren({"mcMenuInv"}, false);
-}
 
 void Engine::HideDialogOptions()
 {
