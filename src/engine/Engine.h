@@ -68,7 +68,6 @@ inline Word LastSceneGroupUsed;
 // --- the tasks that hold something open now
 inline Task *SceneChangeTask = nullptr;
 inline Task *ScreenTask = nullptr;
-inline Task *DialogTask = nullptr;
 inline Task *PanelTask = nullptr; // of the main flow
 inline Task *PanelTaskFreeFlow = nullptr;
 inline Task *SoundTask = nullptr; // the last one started

@@ -15,10 +15,10 @@
 #include "runtime/Stage.h"
 #include "runtime/System.h"
 #include "save/SaveState.h"
+#include "screens/Conversation.h"
 #include "shell/Adverts.h"
 #include "tasks/Actions.h"
 #include "tasks/Scheduler.h"
-#include "text/DialogRunner.h"
 #include "text/Panels.h"
 #include "text/Voice.h"
 #include <utility>
@@ -68,16 +68,6 @@ void ContinueSavingGame()
     }
     Stage::Root().Child("mcExit")->SetVisible(false);
     RestartGame();
-}
-
-void MakeDialogRunner()
-{
-    static BlockAdmin runner(DialogWindow);
-    runner.AdjustPanelPosition = Main::AdjustPanelPositionDefault;
-    runner.OptionFrame1 = 3;
-    runner.OptionFrame2 = 4;
-    DialogRunner = &runner;
-    DialogRunnerPending = false;
 }
 
 void BeginAfterLoading()
@@ -156,8 +146,8 @@ Tick ProcessFrame()
         if (FriendToLunch && curFramesDelay < TotalFramesDelay)
             curFramesDelay++;
     }
-    if (DialogRunnerPending)
-        MakeDialogRunner();
+    if (!DialogRunner)
+        Conversation::MakeRunner();
 
     if (LoadingStage <= LastLoadingStage) {
         ProcessLoadingStage();

@@ -4,7 +4,6 @@
 namespace Engine {
 void RunTick();
 inline bool ProcessingExitFrame = false; // it is running
-inline bool DialogRunnerPending = true;
 
 inline double TestFrameRate = 25; // chosen by the developer buttons
 inline double GameFrameRate = 25; // the last one set

@@ -9,7 +9,7 @@
 #include "runtime/Sound.h"
 #include "runtime/Stage.h"
 #include "save/SaveState.h"
-#include "text/DialogRunner.h"
+#include "screens/Conversation.h"
 #include "text/Languages.h"
 #include "text/Panels.h"
 

@@ -14,8 +14,8 @@
 #include "runtime/System.h"
 #include "screens/Bar.h"
 #include "screens/BarMenu.h"
+#include "screens/Conversation.h"
 #include "screens/SceneMenu.h"
-#include "text/DialogRunner.h"
 #include "text/Panels.h"
 #include <algorithm>
 

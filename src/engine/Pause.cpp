@@ -172,13 +172,6 @@ static void ShowHintPanels()
         AdRewardCancelled = true; // until an advert has earned it
 }
 
-static void PauseVoices(bool stop)
-{
-    for (Voice *voice : Voices)
-        if (voice->PlayingSound)
-            stop ? voice->Pause() : voice->Restart();
-}
-
 static void PauseFlowAnimations(bool stop)
 {
     if (curFlowFriend)

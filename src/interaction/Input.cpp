@@ -9,11 +9,10 @@
 #include "runtime/Clip.h"
 #include "runtime/Stage.h"
 #include "screens/Bar.h"
+#include "screens/Conversation.h"
 #include "tasks/Scheduler.h"
 #include "tasks/Task.h"
-#include "text/DialogRunner.h"
 #include "text/Panels.h"
-#include "text/Voice.h"
 #include <algorithm>
 #include <utility>
 
@@ -23,6 +22,11 @@ bool Engine::IsMouseOver(const Clip &clip, bool drawnShape)
 }
 
 // --- the press: it skips what is being said
+
+bool Engine::SkipsLine(bool clickSkips)
+{
+    return clickSkips || FastPanel || Main::FastTesting;
+}
 
 void Engine::ClosePanel(bool freeFlow, bool endFlow)
 {
@@ -36,34 +40,10 @@ void Engine::ClosePanel(bool freeFlow, bool endFlow)
         EndFlow(*panel->ParentFriend);
 }
 
-static bool ShowsText(bool freeFlow)
-{
-    return Stage::Root().Shows(freeFlow ? "mcPopUp2" : "mcPopUp");
-}
-
-static bool CanSkip(bool clickSkips)
-{
-    return clickSkips || Engine::FastPanel || Main::FastTesting;
-}
-
-// The line counts as told, and the conversation goes on.
-static void SkipLine(const Task &dialog)
-{
-    Block *line = Engine::DialogRunner->curBlock;
-    if (!line || line->BlockType != "B" || line->BlockSkip || !CanSkip(line->ClickSkips && dialog.ClickSkips) ||
-        !ShowsText(dialog.ParentFriend->FreeFlow))
-        return;
-    line->curTalkDelay = line->TalkDelay;
-    line->curAditionalDelay = line->AditionalDelay;
-    if (line->Voice && line->Voice->CurDialog)
-        line->Voice->StopDialog();
-    Engine::IgnoreMouseUp = true;
-}
-
 // A flow's first frames are too short to have been read.
 static bool CanClose(const Task *panel)
 {
-    return panel && panel->ParentFriend->PassedFrames > 2 && !panel->BlockSkip && CanSkip(panel->ClickSkips);
+    return panel && panel->ParentFriend->PassedFrames > 2 && !panel->BlockSkip && Engine::SkipsLine(panel->ClickSkips);
 }
 
 static bool IsOverCarriedThing()
@@ -93,8 +73,7 @@ void Engine::OnMouseDown(Event &)
         (Main::TestVersion && IsOverDeveloperButton()))
         return;
     Inventario::AuxRelease = false;
-    if (DialogTask)
-        SkipLine(*DialogTask);
+    Conversation::Skip();
     if (curFlowFriend && CanClose(PanelTask)) {
         ClosePanel(false, PanelTask->swClickEndsFlow);
         IgnoreMouseUp = true; // else the same tap would send her somewhere

@@ -6,11 +6,11 @@
 #include "runtime/Stage.h"
 #include "screens/Bar.h"
 #include "screens/BarMenu.h"
+#include "screens/Conversation.h"
 #include "screens/SceneMenu.h"
 #include "shell/Adverts.h"
 #include "shell/ExitMenu.h"
 #include "shell/Title.h"
-#include "text/DialogRunner.h"
 #include "text/HintPanels.h"
 #include "text/Screens.h"
 #include <utility>
@@ -24,17 +24,9 @@ static bool IsRoundButtonPressed(std::string_view name)
     return IsPressed(button) && button->Alpha() == 1;
 }
 
-static bool PressDialogOption()
-{
-    Clip *option = FindPressed("mcDialogWindow", {"mcOption1Button", "mcOption2Button", "mcOption3Button"});
-    if (option)
-        OnDialogOptionPressed(*option);
-    return option;
-}
-
 static bool PressMenusAndScreens()
 {
-    return SceneMenu::Press() || BarMenu::Press() || PressDialogOption() ||
+    return SceneMenu::Press() || BarMenu::Press() || Conversation::Press() ||
            PressScreen("mcPerdiste", {{"mcCerrar", CloseLoseScreen}}) ||
            PressScreen("mcScreen", {{"mcCloseScreen", CloseScreen}});
 }

@@ -7,6 +7,7 @@
 #include "runtime/Names.h"
 #include "runtime/Stage.h"
 #include "runtime/Text.h"
+#include "screens/Conversation.h"
 #include "tasks/Resolver.h"
 #include "tasks/Task.h"
 #include "text/Voice.h"

@@ -4,16 +4,16 @@
 // What people and things do in a story: they walk, show themselves, and are carried about.
 
 namespace {
-Steps OnItem(std::string name, Word subType, Value what, Word item, Details more = {})
+Steps OnItem(std::string name, Word subType, Value what, Who who, Details more = {})
 {
-    return Make(std::move(name), "ITEM", subType, std::move(what), [=](Task &task) {
+    return Make(std::move(name), "ITEM", subType, std::move(what), [=, item = who.Item()](Task &task) {
         task.ItemName = item;
         if (more)
             more(task);
     });
 }
 
-Steps OnClip(std::string name, Word subType, Value what, Word clip, Details more = {})
+Steps OnClip(std::string name, Word subType, Value what, ClipName clip, Details more = {})
 {
     return Make(std::move(name), "MOVIE", subType, std::move(what), [=](Task &task) {
         task.MovieName = clip;
@@ -22,9 +22,20 @@ Steps OnClip(std::string name, Word subType, Value what, Word clip, Details more
     });
 }
 
-std::string Animation(Word item, std::string_view verb, std::string_view label)
+Details ToFrame(std::string_view label, Word syncMode)
 {
-    return (item == Her ? "CHAR" : item.Text()) + std::string(verb) + InCapitals(label);
+    return [=, frame = Word(label)](Task &task) {
+        task.FrameLabel = frame;
+        task.SyncMode = syncMode;
+    };
+}
+
+constexpr char AndStay[] = "ASYNC", ToTheEnd[] = "SYNC";
+
+std::string Animation(Who who, std::string_view verb, std::string_view label)
+{
+    Word item = who.Item();
+    return (item == Who(Her).Item() ? "CHAR" : item.Text()) + std::string(verb) + InCapitals(label);
 }
 }
 
@@ -32,30 +43,40 @@ std::string Animation(Word item, std::string_view verb, std::string_view label)
 
 Steps Walk(Facing facing)
 {
-    return Make("CAMINAR", "WALK", "TARGET", "", Turning(facing));
+    return Lasting(Make("CAMINAR", "WALK", "TARGET", "", Turning(facing)));
 }
 
-Steps WalkTo(Word guide, Facing facing, Word who)
+static Steps GuidedWalk(std::string walker, Word clip, ClipName guide, Facing facing)
 {
-    return Make("CAMINAR_" + (who.empty() ? "" : ThingName(who) + "_") + ThingName(guide), "WALK", "MOVIE", "",
-                Turning(facing, [=](Task &task) {
-                    task.MovieName = guide;
-                    task.CharacterMovieName = who;
-                }));
+    return Lasting(Make("CAMINAR_" + walker + ThingName(guide.Text()), "WALK", "MOVIE", "", Turning(facing, [=](Task &task) {
+                            task.MovieName = guide;
+                            task.CharacterMovieName = clip;
+                        })));
 }
 
-Steps WalkToThing(Word item, Facing facing)
+Steps WalkTo(ClipName guide, Facing facing)
 {
-    return Make("CAMINAR", "WALK", "ITEM", "", Turning(facing, [=](Task &task) { task.ItemName = item; }));
+    return GuidedWalk("", {}, guide, facing);
 }
 
-Steps WalkUpTo(Word whom, Word who, Word guide)
+Steps WalkTo(Person who, ClipName guide, Facing facing)
 {
-    return Make("CAMINAR_" + ThingName(who), "WALK", "CHARACTER", "", [=](Task &task) {
-        task.TargetMovieCharacter = whom;
-        task.CharacterMovieName = who;
+    return who.IsLed ? WalkTo(guide, facing) : GuidedWalk(ThingName(who.Clip) + "_", who.Clip, guide, facing);
+}
+
+Steps WalkToThing(Name thing, Facing facing)
+{
+    return Lasting(
+        Make("CAMINAR", "WALK", "ITEM", "", Turning(facing, [item = FullName(thing)](Task &task) { task.ItemName = item; })));
+}
+
+Steps WalkUpTo(Person who, Person whom, ClipName guide)
+{
+    return Lasting(Make("CAMINAR_" + ThingName(who.Clip), "WALK", "CHARACTER", "", [=](Task &task) {
+        task.TargetMovieCharacter = whom.Clip;
+        task.CharacterMovieName = who.Clip;
         task.MovieName = guide;
-    });
+    }));
 }
 
 Steps OnFoot(Steps walk)
@@ -63,99 +84,114 @@ Steps OnFoot(Steps walk)
     return Also(std::move(walk), [](Task &task) { task.swInstantWalk = false; });
 }
 
-Steps WalkAs(Word who, Word style)
+Steps WalkAs(Person who, std::string_view style)
 {
-    return Make("CHANGE_WALK_ALIAS_" + ThingName(who) + "_" + InCapitals(style), "CHARACTER", "WALK_ALIAS", style.Text(),
-                [=](Task &task) { task.CharacterMovieName = who; });
+    return Make("CHANGE_WALK_ALIAS_" + ThingName(who.Clip) + "_" + InCapitals(style), "CHARACTER", "WALK_ALIAS", style,
+                [=](Task &task) { task.CharacterMovieName = who.Clip; });
 }
 
-Steps Face(Facing facing, Word item)
+Steps Face(Facing facing)
 {
-    return Make("ORIENTA_" + (item.empty() ? FacingWord(facing) : item).Text(), "POSITION", "", FacingWord(facing).Text(),
-                [=](Task &task) {
-                    if (!item.empty())
-                        task.ItemName = item;
-                });
+    return Make("ORIENTA_" + FacingWord(facing).Text(), "POSITION", "", FacingWord(facing).Text());
+}
+
+Steps Face(Who who, Facing facing)
+{
+    return Make("ORIENTA_" + who.Item().Text(), "POSITION", "", FacingWord(facing).Text(),
+                [item = who.Item()](Task &task) { task.ItemName = item; });
 }
 
 // --- what is seen of things and people
 
-Steps Show(Word item)
+Steps Show(Who who)
 {
-    return OnItem("MUESTRA_" + item.Text(), "VISIBLE", true, item);
+    return OnItem("MUESTRA_" + who.Item().Text(), "VISIBLE", true, who);
 }
 
-Steps Hide(Word item)
+Steps Hide(Who who)
 {
-    return OnItem("OCULTA_" + item.Text(), "VISIBLE", false, item);
+    return OnItem("OCULTA_" + who.Item().Text(), "VISIBLE", false, who);
 }
 
-Steps Pose(Word item, std::string_view label)
+Steps Pose(Who who, std::string_view label)
 {
-    bool crouchesOrReaches = item == Her && (label.starts_with("Agacha") || label.starts_with("EstiraMano"));
-    return OnItem(crouchesOrReaches ? InCapitals(label) : Animation(item, "_GSTOP_", label), "GOTOANDSTOP", "", item,
-                  [frame = Word(label)](Task &task) { task.FrameLabel = frame; });
+    bool crouchesOrReaches = who.Item() == Who(Her).Item() && (label.starts_with("Agacha") || label.starts_with("EstiraMano"));
+    return OnItem(crouchesOrReaches ? InCapitals(label) : Animation(who, "_GSTOP_", label), "GOTOANDSTOP", "", who,
+                  ToFrame(label, AndStay));
 }
 
-Steps Play(Word item, std::string_view label)
+Steps Play(Who who, std::string_view label)
 {
-    return OnItem(Animation(item, "_GPLAY_", label), "GOTOANDPLAY", "", item, [frame = Word(label)](Task &task) {
-        task.FrameLabel = frame;
-        task.SyncMode = "SYNC";
-    });
+    return Lasting(OnItem(Animation(who, "_GPLAY_", label), "GOTOANDPLAY", "", who, ToFrame(label, ToTheEnd)));
 }
 
-Steps PutAt(Word item, Word guide)
+static Steps Move(Who who, ClipName guide, Details more = {})
 {
-    return Make("MUEVE_" + item.Text() + "_" + ThingName(guide), "MOVE", "ITEM", "", [=](Task &task) {
-        task.ItemName = item;
-        task.TargetMovieName = guide;
-    });
+    return Make("MUEVE_" + who.Item().Text() + "_" + ThingName(guide.Text()), "MOVE", "ITEM", "",
+                [=, item = who.Item()](Task &task) {
+                    task.ItemName = item;
+                    task.TargetMovieName = guide;
+                    if (more)
+                        more(task);
+                });
 }
 
-Steps MoveToMark(Word item)
+Steps PutAt(Who who, ClipName guide)
 {
-    return OnItem("SINCRO", "SINCRO", "", item);
+    return Move(who, guide);
 }
 
-Steps Fade(Word item, double from, double to, double frames)
+Steps SlideTo(Who who, ClipName guide, double frames)
 {
-    return OnItem((to < from ? "APAGA_" : "ENCIENDE_") + item.Text(), "ALPHA", "", item, [=](Task &task) {
+    return Lasting(Move(who, guide, [=](Task &task) {
+        task.MoveMode = "TWEEN";
+        task.TweenFrames = frames;
+    }));
+}
+
+Steps MoveToMark(Who who)
+{
+    return OnItem("SINCRO", "SINCRO", "", who);
+}
+
+Steps Fade(Who who, double from, double to, double frames)
+{
+    return Lasting(OnItem((to < from ? "APAGA_" : "ENCIENDE_") + who.Item().Text(), "ALPHA", "", who, [=](Task &task) {
         task.AlphaMode = "TWEEN";
         task.FromAlpha = from;
         task.ToAlpha = to;
         task.TweenFrames = frames;
-    });
+    }));
 }
 
-Steps Dim(Word item, double percent)
+Steps Dim(Who who, double percent)
 {
-    return OnItem("ALPHA_" + item.Text(), "ALPHA", percent, item);
+    return OnItem("ALPHA_" + who.Item().Text(), "ALPHA", percent, who);
 }
 
-Steps KeepInFront(Word item, bool keep)
+Steps KeepInFront(Who who, bool keep)
 {
-    return OnItem(item.Text() + "_ALWAYS_FORWARD", "ALWAYS_FORWARD", keep, item);
+    return OnItem(who.Item().Text() + "_ALWAYS_FORWARD", "ALWAYS_FORWARD", keep, who);
 }
 
-Steps KeepBehind(Word item, bool keep)
+Steps KeepBehind(Who who, bool keep)
 {
-    return OnItem(item.Text() + "_ALWAYS_BACKWARD", "ALWAYS_BACKWARD", keep, item);
+    return OnItem(who.Item().Text() + "_ALWAYS_BACKWARD", "ALWAYS_BACKWARD", keep, who);
 }
 
-Steps BringToFront(Word item)
+Steps BringToFront(Who who)
 {
-    return OnItem("BRING_FORWARD_" + item.Text(), "BRING_FORWARD", "", item);
+    return OnItem("BRING_FORWARD_" + who.Item().Text(), "BRING_FORWARD", "", who);
 }
 
-Steps FreeFloor(Word item)
+Steps FreeFloor(Who who)
 {
-    return OnItem("FREE_BASE_" + item.Text(), "FREE_BASE", "", item);
+    return OnItem("FREE_BASE_" + who.Item().Text(), "FREE_BASE", "", who);
 }
 
-Steps BlockFloor(Word item)
+Steps BlockFloor(Who who)
 {
-    return OnItem("BLOCK_BASE_" + item.Text(), "BLOCK_BASE", "", item);
+    return OnItem("BLOCK_BASE_" + who.Item().Text(), "BLOCK_BASE", "", who);
 }
 
 static Steps ExpressionStep(std::string name, Word subType, std::string_view label, Word item)
@@ -163,94 +199,110 @@ static Steps ExpressionStep(std::string name, Word subType, std::string_view lab
     return Make(std::move(name), "EXPRESION", subType, label, [=](Task &task) { task.CharacterName = item; });
 }
 
-Steps Expression(std::string_view label, Word item)
+Steps Expression(std::string_view label)
 {
-    return ExpressionStep("EXPRESION_" + InCapitals(label), "", label, item);
+    return ExpressionStep("EXPRESION_" + InCapitals(label), "", label, {});
 }
 
-Steps LockExpression(std::string_view label, Word item)
+Steps Expression(Who who, std::string_view label)
 {
-    return ExpressionStep("EXPRESION_" + InCapitals(label), "LOCK", label, item);
+    return ExpressionStep("EXPRESION_" + InCapitals(label), "", label, who.Item());
 }
 
-Steps FreeExpression(Word item)
+Steps LockExpression(std::string_view label)
 {
-    return ExpressionStep("LIBERA_EXPRESION", "UNLOCK", "", item);
+    return LockExpression(Her, label);
 }
 
-Steps Mask(Word who, Word mask)
+Steps LockExpression(Who who, std::string_view label)
 {
-    return Make("ACTIVA_MASK_" + ThingName(who), "MASK", "START", who.Text(), [=](Task &task) { task.MovieName = mask; });
+    return ExpressionStep("EXPRESION_" + InCapitals(label), "LOCK", label, who.Item());
 }
 
-Steps Unmask(Word who)
+Steps FreeExpression(Who who)
 {
-    return Make("DESACTIVA_MASK_" + ThingName(who), "MASK", "END", who.Text());
+    return ExpressionStep("LIBERA_EXPRESION", "UNLOCK", "", who.Item());
+}
+
+Steps Mask(Who who, ClipName mask)
+{
+    return Make("ACTIVA_MASK_" + ThingName(who.Clip()), "MASK", "START", who.Clip().Text(),
+                [=](Task &task) { task.MovieName = mask; });
+}
+
+Steps Unmask(Who who)
+{
+    return Make("DESACTIVA_MASK_" + ThingName(who.Clip()), "MASK", "END", who.Clip().Text());
 }
 
 // --- clips that are no things
 
-Steps ShowClip(Word clip)
+static std::string ClipAnimation(std::string_view verb, ClipName clip, std::string_view label)
 {
-    return OnClip("MUESTRA_" + ThingName(clip), "VISIBLE", true, clip);
+    return std::string(verb) + ThingName(clip.Text()) + "_" + InCapitals(label);
 }
 
-Steps HideClip(Word clip)
+Steps ShowClip(ClipName clip)
 {
-    return OnClip("OCULTA_" + ThingName(clip), "VISIBLE", false, clip);
+    return OnClip("MUESTRA_" + ThingName(clip.Text()), "VISIBLE", true, clip);
 }
 
-Steps PoseClip(Word clip, std::string_view label)
+Steps HideClip(ClipName clip)
 {
-    return OnClip("GSTOP_" + ThingName(clip) + "_" + InCapitals(label), "GOTOANDSTOP", "", clip,
-                  [frame = Word(label)](Task &task) { task.FrameLabel = frame; });
+    return OnClip("OCULTA_" + ThingName(clip.Text()), "VISIBLE", false, clip);
 }
 
-Steps PlayClip(Word clip, std::string_view label)
+Steps PoseClip(ClipName clip, std::string_view label)
 {
-    return OnClip("GPLAY_" + ThingName(clip) + "_" + InCapitals(label), "GOTOANDPLAY", "", clip,
-                  [frame = Word(label)](Task &task) {
-                      task.FrameLabel = frame;
-                      task.SyncMode = "SYNC";
-                  });
+    return OnClip(ClipAnimation("GSTOP_", clip, label), "GOTOANDSTOP", "", clip, ToFrame(label, AndStay));
 }
 
-Steps TurnClip(Word clip, double degrees, double frames)
+Steps PlayClip(ClipName clip, std::string_view label)
 {
-    return OnClip("ROTA_" + ThingName(clip), "ROTATE_TWEEN", "", clip, [=](Task &task) {
+    return Lasting(OnClip(ClipAnimation("GPLAY_", clip, label), "GOTOANDPLAY", "", clip, ToFrame(label, ToTheEnd)));
+}
+
+Steps TurnClip(ClipName clip, double degrees, double frames)
+{
+    return Lasting(OnClip("ROTA_" + ThingName(clip.Text()), "ROTATE_TWEEN", "", clip, [=](Task &task) {
         task.RotationDelta = degrees;
         task.TweenFrames = frames;
-    });
+    }));
 }
 
 // --- carried things
 
-Steps Gain(Word item)
+static Steps Carry(std::string_view verb, std::string_view how, Name thing)
 {
-    return Make("GANA_" + item.Text(), "INVENTORY", "ITEM", "ADD", [=](Task &task) { task.ItemName = item; });
+    return Make(std::string(verb) + thing.Text(), "INVENTORY", "ITEM", how, [=](Task &task) { task.ItemName = thing; });
 }
 
-Steps Gain(std::initializer_list<Word> items)
+Steps Gain(Name thing)
 {
-    Steps steps = Gain(*items.begin());
-    for (auto item = items.begin() + 1; item != items.end(); ++item)
-        steps.push_back(And(Gain(*item)).front());
+    return Carry("GANA_", "ADD", thing);
+}
+
+Steps Gain(std::initializer_list<Name> things)
+{
+    Steps steps = Gain(*things.begin());
+    for (auto thing = things.begin() + 1; thing != things.end(); ++thing)
+        steps.push_back(And(Gain(*thing)).front());
     return steps;
 }
 
-Steps Lose(Word item)
+Steps Lose(Name thing)
 {
-    return Make("PIERDE_" + item.Text(), "INVENTORY", "ITEM", "DROP", [=](Task &task) { task.ItemName = item; });
+    return Carry("PIERDE_", "DROP", thing);
 }
 
-Steps Caption(Word item, std::string_view text)
+Steps Caption(Name thing, std::string_view text)
 {
-    return OnItem("CAMBIA_INFO_" + item.Text(), "INFO", text, item);
+    return OnItem("CAMBIA_INFO_" + thing.Text(), "INFO", text, thing);
 }
 
-Steps ChangeLook(Word item, std::string_view label)
+Steps ChangeLook(Name thing, std::string_view label)
 {
-    return OnItem(item.Text() + "_" + InCapitals(label), "GRAPH_FRAME", label, item);
+    return OnItem(thing.Text() + "_" + InCapitals(label), "GRAPH_FRAME", label, thing);
 }
 
 Steps ShowBar()

@@ -1,15 +1,27 @@
 #include "rooms/Room.h"
 #include "model/Registries.h"
+#include "rooms/MakeSteps.h"
 #include "runtime/Clip.h"
 #include "runtime/Stage.h"
 #include "runtime/Text.h"
+#include "screens/Conversation.h"
 #include "tasks/Task.h"
-#include "text/DialogRunner.h"
 #include "text/Translations.h"
 #include <algorithm>
+#include <map>
+#include <set>
 
+// What is told of it stands in one place.
 static Friend &Way(Item &item, std::string_view name)
 {
+    const Item *stand = name == "MOUSE"       ? Engine::curScene->MouseItem
+                        : name == "INVENTORY" ? Engine::curScene->InventoryItem
+                                              : nullptr;
+    if (Friend *way = item.GetFriend(stand ? stand->ID : Word(name))) {
+        if (way->Tasks.empty())
+            return *way;
+        Engine::ReportBuildError(item.ID.Text() + ", " + way->Name.Text() + ": there are two stories for this");
+    }
     if (Friend *way = item.AddFriend(name))
         return *way;
     Engine::ReportBuildError(item.ID.Text() + " comes before the room's characters");
@@ -19,59 +31,158 @@ static Friend &Way(Item &item, std::string_view name)
 // --- stories
 
 namespace {
-// Which steps one comes after: all of them, or any.
-struct Place
+// The steps of a story get their names, and find one another by them.
+class Builder
 {
-    std::vector<Word> Names;
-    bool Any = false;
+public:
+    Builder(Friend &way, Word begins, Steps steps) : way(way), begins(begins), steps(std::move(steps)) {}
+    void Build();
+
+private:
+    // Steps that begin together, and after what.
+    struct Group
+    {
+        std::vector<Word> Names; // none: the first, or a called one
+        bool Any = false;
+        const Step *Lasting = nullptr; // one of them that others may have to wait for
+    };
+
+    void MakeJoints();
+    void NameSteps();
+    const Step *Find(const Step &from, Word name) const;
+    void CheckFollowed(const Step &step, const Step *before) const;
+    void CheckNames(const Step &step) const;
+    void FollowLast(const Step &step);
+    void Join(const Step &step);
+    void Add(const Step &step);
+    void Complain(const Step &step, std::string_view mistake) const;
+
+    Friend &way;
+    Word begins; // how the first one is marked
+    Steps steps;
+    const Step *last = nullptr;
+    Group group;
 };
 
-std::string FreeName(const Friend &way, const std::string &name)
+void Builder::Complain(const Step &step, std::string_view mistake) const
 {
-    std::string free = name;
-    for (int number = 2; way.GetTask(free); number++)
-        free = name + "_" + std::to_string(number);
-    return free;
+    Engine::ReportBuildError(way.Item->ID.Text() + ", " + way.Name.Text() + ", " + step.Name + ": " + std::string(mistake));
+}
+
+// Steps that begin a story together, or are called together, follow a step that does nothing.
+void Builder::MakeJoints()
+{
+    for (size_t i = 0; i + 1 < steps.size(); i++) {
+        if (steps[i].When != Step::Alone || steps[i + 1].When != Step::BesideLast)
+            continue;
+        if (steps[i].Type == "DUMMY" || steps[i].Type == "LUNCHER")
+            Complain(steps[i], "what follows it comes with Then");
+        Step joint = Dummy().front();
+        joint.Holds = true;
+        std::swap(joint.OwnName, steps[i].OwnName);
+        steps[i].When = Step::AfterLast;
+        steps.insert(steps.begin() + i, joint);
+    }
+}
+
+void Builder::NameSteps()
+{
+    std::set<std::string> taken;
+    for (Step &step : steps) {
+        const std::string name = step.OwnName.empty() ? step.Name : step.OwnName;
+        step.Name = name;
+        for (int number = 2; step.OwnName.empty() && taken.count(step.Name); number++)
+            step.Name = name + "_" + std::to_string(number);
+        taken.insert(step.Name);
+    }
+}
+
+const Step *Builder::Find(const Step &from, Word name) const
+{
+    const Step *found = nullptr;
+    for (const Step &step : steps)
+        if (name == step.Name) {
+            if (found)
+                Complain(from, "several steps are called " + name.Text());
+            found = &step;
+        }
+    if (!found)
+        Complain(from, "no step is called " + name.Text());
+    return found;
+}
+
+void Builder::CheckFollowed(const Step &step, const Step *before) const
+{
+    if (before && before->Type == "CONDITIONAL")
+        Complain(step, "a decision goes on in the steps that it calls");
+    if (before && before->Holds && step.When != Step::AfterLast)
+        Complain(step, before->Name + " stands for several steps: after which of them?");
+}
+
+void Builder::CheckNames(const Step &step) const
+{
+    for (Word name : step.Calls)
+        Find(step, name);
+    for (Word name : step.Names)
+        CheckFollowed(step, Find(step, name));
+
+    bool isCalled = std::any_of(steps.begin(), steps.end(), [&](const Step &other) {
+        return std::count(other.Calls.begin(), other.Calls.end(), Word(step.Name));
+    });
+    if (step.When == Step::Alone && last && !isCalled)
+        Complain(step, "it never begins: nobody calls it, and neither Then nor And stands before it");
+}
+
+void Builder::FollowLast(const Step &step)
+{
+    if (!last)
+        return Complain(step, "there is no step above it");
+    CheckFollowed(step, Find(step, last->Name));
+    if (group.Lasting && !last->TakesTime && last->Frames == 0)
+        Complain(step, "it would not wait for " + group.Lasting->Name + ", only for " + last->Name +
+                           ": write After, or put the longest one last");
+    group = {{last->Name}};
+}
+
+void Builder::Join(const Step &step)
+{
+    if (step.When == Step::AfterLast)
+        FollowLast(step);
+    else if (step.When != Step::BesideLast)
+        group = {step.Names, step.When == Step::AfterAnyNamed};
+    if (step.TakesTime || step.Frames > 0)
+        group.Lasting = &step;
+}
+
+void Builder::Add(const Step &step)
+{
+    Word predecessor = !group.Names.empty() ? group.Names[0] : last ? Word() : begins;
+    Task &task = *way.AddTask(step.Name, step.Type, step.SubType, step.What, predecessor);
+    for (size_t i = 1; i < group.Names.size(); i++)
+        group.Any ? task.AddOrPredecessor(group.Names[i]) : task.AddPredecessor(group.Names[i]);
+    if (step.Details)
+        step.Details(task);
+    task.FramesAtEnd = step.Frames;
+    if (!task.Messages.empty())
+        Translations::Add(task, task.Messages[0]);
+}
+
+void Builder::Build()
+{
+    MakeJoints();
+    NameSteps();
+    for (const Step &step : steps) {
+        CheckNames(step);
+        Join(step);
+        Add(step);
+        last = &step;
+    }
 }
 }
 
 void Story::operator=(std::initializer_list<Steps> lines) const
 {
-    const Steps steps(lines);
-    const Task *last = nullptr;
-    Place place;
-    for (const Step &step : steps) {
-        std::string name = step.HasOwnName ? step.Name : FreeName(way, step.Name);
-        auto complain = [&](std::string_view mistake) {
-            Engine::ReportBuildError(way.Item->ID.Text() + ", " + way.Name.Text() + ", " + name + ": " + std::string(mistake));
-        };
-
-        if (step.When == Step::AfterLast) {
-            if (!last || way.GetTask(last->ID) != last)
-                complain("there is no step above it, or an earlier one has the same name");
-            place = {last ? std::vector{last->ID} : std::vector<Word>{}};
-        } else if (step.When != Step::BesideLast)
-            place = {step.Names, step.When == Step::AfterAnyNamed};
-        else if (place.Names.empty())
-            complain("the step above it comes after none");
-
-        std::vector<Word> others = step.Calls;
-        others.insert(others.end(), step.Names.begin(), step.Names.end());
-        for (Word other : others)
-            if (std::none_of(steps.begin(), steps.end(), [&](const Step &one) { return one.HasOwnName && other == one.Name; }))
-                complain("no step has the name " + other.Text() + " in front of it");
-
-        Word predecessor = !place.Names.empty() ? place.Names[0] : last ? Word() : begins;
-        Task &task = *way.AddTask(name, step.Type, step.SubType, step.What, predecessor);
-        for (size_t i = 1; i < place.Names.size(); i++)
-            place.Any ? task.AddOrPredecessor(place.Names[i]) : task.AddPredecessor(place.Names[i]);
-        if (step.Details)
-            step.Details(task);
-        task.FramesAtEnd = step.Frames;
-        if (!task.Messages.empty())
-            Translations::Add(task, task.Messages[0]);
-        last = &task;
-    }
+    Builder(way, begins, lines).Build();
 }
 
 // --- things
@@ -86,14 +197,14 @@ Story Thing::WhenTappedInBar() const
     return Story(Way(item, "INVENTORY"), "START_INV");
 }
 
-Story Thing::WhenUsed(Word carried) const
+Story Thing::WhenUsed(Name carried) const
 {
-    return Story(Way(item, carried));
+    return Story(Way(item, carried.Text()));
 }
 
-Story Thing::WhenJoined(Word other) const
+Story Thing::WhenJoined(Name other) const
 {
-    return Story(Way(item, other), "START_INV");
+    return Story(Way(item, other.Text()), "START_INV");
 }
 
 const Thing &Thing::AlwaysBackward() const
@@ -140,9 +251,11 @@ const Thing &Thing::PartWhile(std::string_view part, const Condition &condition)
 
 // --- rooms
 
-Room::Room(Word name, const RoomSettings &settings)
+static std::map<std::string, ClipName> drawnBy; // of the room whose script runs
+
+Room::Room(Name name, const RoomSettings &settings)
 {
-    if (::Scene *found = Engine::FindScene(name))
+    if (::Scene *found = Engine::FindScene(name.Text()))
         Engine::curScene = found;
     else
         Engine::ReportBuildError("there is no room " + name.Text());
@@ -155,11 +268,7 @@ Room::Room(Word name, const RoomSettings &settings)
     scene.SortByDefaultRule = settings.SortByDefaultRule;
     scene.SortAtStart = settings.SortAtStart;
     start = &Way(*Engine::AddItem(nullptr, "STARTGAME", 'S'), "STARTGAME");
-}
-
-static std::string WithRoom(Word name)
-{
-    return name.Text() + "_" + Engine::curScene->Name.Text();
+    drawnBy.clear();
 }
 
 Story Room::WhenGameBegins()
@@ -172,26 +281,26 @@ Item &Room::Delayed()
     if (!delayed) {
         if (start->Tasks.empty())
             WhenGameBegins() = {Dummy()};
-        delayed = Engine::AddItem(nullptr, WithRoom("DELAY"), 'D');
+        delayed = Engine::AddItem(nullptr, "DELAY_" + Engine::curScene->Name.Text(), 'D');
     }
     return *delayed;
 }
 
-Story Room::Sequence(Word name)
+Story Room::Sequence(Name name)
 {
-    return Story(Way(Delayed(), name));
+    return Story(Way(Delayed(), SequenceName(Engine::curScene->Name, name)));
 }
 
-static Task &Watcher(Item &delayed, std::string_view way, Word id, Word type, Word name, Word sequence)
+static Task &Watcher(Item &delayed, std::string_view way, Word id, Word type, const std::string &name, Name sequence)
 {
     Task &watcher = *Way(delayed, way).AddTask(id, "CHECK_EVENT", type, "", "");
-    watcher.EnableAction = "ACTIVA_" + name.Text();
-    watcher.DisableAction = "DESACTIVA_" + name.Text();
-    watcher.FriendToLunch = sequence.Text();
+    watcher.EnableAction = "ACTIVA_" + name;
+    watcher.DisableAction = "DESACTIVA_" + name;
+    watcher.FriendToLunch = SequenceName(Engine::curScene->Name, sequence).Text();
     return watcher;
 }
 
-void Room::Countdown(Word name, int seconds, Word sequence)
+void Room::Countdown(Name name, int seconds, Name sequence)
 {
     std::string timer = "TIMER_" + name.Text();
     Task &watcher = Watcher(Delayed(), timer, "TIMER_TASK", "TIMER", timer, sequence);
@@ -200,20 +309,26 @@ void Room::Countdown(Word name, int seconds, Word sequence)
     watcher.mcTimer = Stage::Root().Child("mcTimer");
 }
 
-void Room::Watch(Word name, Word zone, Word sequence)
+void Room::Watch(Name name, ClipName zone, Name sequence)
 {
-    Watcher(Delayed(), name, "CHECK_TASK", "HIT_CHAR", name, sequence).HitMovieName = zone;
+    Watcher(Delayed(), name.Text(), "CHECK_TASK", "HIT_CHAR", name.Text(), sequence).HitMovieName = zone;
+}
+
+void Room::DrawnBy(Name id, ClipName clip)
+{
+    drawnBy[id.Text()] = clip;
 }
 
 // PIEDRA2 is mcPiedra2, FLECHA_ABAJO_I_JARDIN mcFlechaAbajoIJardin, ANGUILA_INV mcAnguila_Inv.
-static Clip *ClipOf(std::string_view name)
+Clip *ClipOf(Word thing)
 {
     auto letters = [](std::string_view words) { return Text::Lower(Text::ReplaceAll(words, "_", "")); };
-    const std::string wanted = "mc" + letters(name);
+    auto given = drawnBy.find(thing.Text());
+    const std::string wanted = given != drawnBy.end() ? letters(given->second.Text()) : "mc" + letters(thing);
     for (Clip *clip : Engine::curScene->Movie->Children())
         if (letters(clip->Name()) == wanted)
             return clip;
-    Engine::ReportBuildError(std::string(name) + ": the room has no clip of that name");
+    Engine::ReportBuildError(thing.Text() + ": the room has no clip of that name");
     return nullptr;
 }
 
@@ -225,7 +340,7 @@ static Item &AddItem(Word id, Clip *clip, std::optional<std::string_view> captio
     return item;
 }
 
-void Room::Characters(std::initializer_list<Word> clips)
+void Room::Characters(std::initializer_list<Person> characters)
 {
     Delayed();
     std::string name = Engine::CapitalizeWords(Engine::curScene->Name);
@@ -233,81 +348,80 @@ void Room::Characters(std::initializer_list<Word> clips)
     Engine::AddItem(nullptr, "Mouse" + name, 'M');
     Item &floor = *Engine::AddItem("mcWalkRange", "Terreno" + name, 'T');
     Way(floor, "MOUSE").AddTask("CAMINAR", "WALK", "MOUSE", "", "START");
-    for (Word clip : clips)
-        Character(clip).WhenTapped(); // without steps: the tap goes to what lies below
+    for (Person character : characters)
+        Character(character).WhenTapped(); // without steps: the tap goes to what lies below
 }
 
-Thing Room::Character(Word clip)
+Thing Room::Character(Person character)
 {
-    std::string name = ThingName(clip);
-    return Thing(AddItem(WithRoom(name), ClipOf(name)));
+    const Word id = Who(character).Item();
+    if (Item *item = Engine::FindItemByID(id))
+        return Thing(*item);
+    return Thing(AddItem(id, ClipOf(ThingName(character.Clip))));
 }
 
-Thing Room::Add(Word id, std::string_view caption)
+Thing Room::Add(Name id, std::string_view caption)
 {
-    return Thing(AddItem(id, ClipOf(id), caption));
+    return Thing(AddItem(FullName(id), ClipOf(id), caption));
 }
 
-Thing Room::Scenery(Word id, std::string_view caption)
+Thing Room::Scenery(Name id, std::string_view caption)
 {
-    Item &item = AddItem(id, ClipOf(id), caption);
+    Item &item = AddItem(FullName(id), ClipOf(id), caption);
     item.DisableMouseEvents();
     return Thing(item);
 }
 
-void Room::PickUp(Word id, Facing facing, std::string_view pose, std::string_view caption)
+Thing Room::Carried(Name id, std::string_view caption)
 {
-    Add(id).WhenTapped() = {::PickUp(id, facing, pose, caption)};
+    return Scenery(id, caption);
 }
 
-static Thing Arrow(Word name)
+void Room::PickUp(Name id, Facing facing, std::string_view pose, std::string_view caption, Steps meanwhile)
 {
-    return Thing(AddItem(WithRoom(name), ClipOf(name), ""));
+    Add(id).WhenTapped() = {::PickUp(id, facing, pose, caption, std::move(meanwhile))};
 }
 
-void Room::Exit(Word arrow, Facing facing, Word room, Word entry, std::optional<Facing> arriving)
+void Room::Exit(Name arrow, Facing facing, Name room, ClipName entry, std::optional<Facing> arriving)
 {
-    Arrow(arrow).WhenTapped() = {Leave(facing, room, entry, arriving)};
+    Add(arrow).WhenTapped() = {Leave(facing, room, entry, arriving)};
 }
 
-void Room::ExitToIntro(Word arrow, Facing facing, Word room)
+void Room::ExitToIntro(Name arrow, Facing facing, Name room)
 {
-    Arrow(arrow).WhenTapped() = {Walk(facing), Then(Next(room, "DELAY_" + room.Text() + "_INTRO"))};
+    Add(arrow).WhenTapped() = {Walk(facing), Then(Afterwards(room, "INTRO"))};
 }
 
-void Room::HideAtFirst(std::initializer_list<Word> clips)
+void Room::HideAtFirst(std::initializer_list<std::string_view> things)
 {
-    for (Word name : clips)
-        if (Clip *clip = Engine::curScene->Movie->Child(name))
+    for (std::string_view name : things)
+        if (Clip *clip = name.starts_with("mc") ? Engine::curScene->Movie->Child(name) : ClipOf(name))
             clip->SetVisible(false);
+        else if (name.starts_with("mc"))
+            Engine::ReportBuildError("there is no clip " + std::string(name) + " to hide");
+}
+
+::SortRule &Room::SortRule(Who name, std::initializer_list<Who> things)
+{
+    ::SortRule &rule = *Engine::curScene->AddSortRule("RULE_" + name.Item().Text());
+    for (Who thing : things)
+        if (Item *item = Engine::curScene->FindItem(thing.Item()); item && item->mc)
+            rule.AddItem(thing.Item());
         else
-            Engine::ReportBuildError("there is no clip " + name.Text() + " to hide");
-}
-
-// The full name of a thing that may have been called without its room's.
-static std::string FullName(Word name)
-{
-    return Engine::curScene->FindItem(WithRoom(name)) ? WithRoom(name) : name.Text();
-}
-
-::SortRule &Room::SortRule(Word name, std::initializer_list<Word> things)
-{
-    ::SortRule &rule = *Engine::curScene->AddSortRule("RULE_" + FullName(name));
-    for (Word thing : things)
-        rule.AddItem(FullName(thing));
+            Engine::ReportBuildError(rule.Name.Text() + ": the room has no " + thing.Item().Text());
     return rule;
 }
 
-void Room::Dialogue(Word name, std::initializer_list<Line> lines)
+void Room::Dialogue(Name name, std::initializer_list<Line> lines)
 {
     std::deque<Block> &blocks = Engine::DialogRunner->Blocks;
-    int number = 0;
+    size_t number = 0;
     for (const Line &line : lines) {
         Block &block = blocks.emplace_back();
         block.Index = int(blocks.size());
         block.Name = name.Text() + "_" + std::to_string(++number);
         block.BlockType = "B";
-        block.Speaker = line.Speaker == Her ? "MAIN" : line.Speaker;
+        block.Speaker = line.Speaker.Item() == Who(Her).Item() ? Word("MAIN") : line.Speaker.Item();
         const Texts *texts = Translations::Find(line.Text);
         block.Text = texts ? Shown(*texts) : line.Text;
         block.nMessages = texts ? int(texts->size()) : 1;
@@ -317,12 +431,12 @@ void Room::Dialogue(Word name, std::initializer_list<Line> lines)
         block.ClickSkips = line.ClickSkips;
         if (!line.Flag.empty())
             block.Action = line.Flag;
-        block.EndsDialog = number == int(lines.size());
+        block.EndsDialog = number == lines.size();
         block.NextBlock = block.EndsDialog ? "" : name.Text() + "_" + std::to_string(number + 1);
     }
 }
 
-void StandIn(Word room, std::initializer_list<Word> characters)
+void StandIn(Name room, std::initializer_list<Person> characters)
 {
     StandInRooms.push_back(room);
     Room(room).Characters(characters);

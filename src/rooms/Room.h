@@ -6,6 +6,17 @@
 struct Friend;
 struct Item;
 
+// How a room is written: SF_CuartoFachadaAbuelaTasks.cpp is a short one that has a bit of everything. Steps.h tells how stories
+// are told. What is drawn of a room is art/rooms/mcCuartoFachadaAbuela.svg; a thing has the name of its clip there: SOGA_INV is
+// mcSogaInv. Its texts are written in Spanish here, the other languages beside it in texts/CUARTO_FACHADA_ABUELA.tsv.
+//
+// Names are short for what belongs to this room: things, exits ("FLECHA_ABAJO"), people (Granny) and sequences ("FINAL").
+// Things of another room have their full names (Who, in People.h); its sequences follow its name: Afterwards("CUARTO_SALA",
+// "FINAL").
+//
+// A slip is told with room, thing and step: by the compiler, when the room is built ("build" in build/drive), or by the test
+// NamesTest, which also has the texts that are still to be translated.
+
 // What happens on an occasion. It is given its lines: thing.WhenTapped() = {...}
 class Story
 {
@@ -19,7 +30,7 @@ private:
     Word begins; // how its first step is marked
 };
 
-// Something in a room.
+// Something in a room, or somebody.
 class Thing
 {
 public:
@@ -27,8 +38,8 @@ public:
 
     Story WhenTapped() const;
     Story WhenTappedInBar() const;
-    Story WhenUsed(Word carried) const; // that carried thing on this one, which lies in the room
-    Story WhenJoined(Word other) const; // both are carried
+    Story WhenUsed(Name carried) const; // that carried thing on this one, which lies in the room
+    Story WhenJoined(Name other) const; // both are carried
 
     // How it is drawn among the others, and what stands in the way.
     const Thing &AlwaysBackward() const;
@@ -52,41 +63,45 @@ struct RoomSettings
 
 struct Line
 {
-    Word Speaker;
+    Who Speaker;
     std::string_view Text;
     double DeltaX = 0;
     Word Expression = "Normal", ExpressionAfter = "Normal"; // of the one whom the player leads
     bool ClickSkips = true;
-    Word Flag = {}; // set when it has been said
+    Name Flag = {}; // set when it has been said
 };
 
 // Builds a room. The order of the calls is the order in which saved games number what they make: first how a game begins here,
-// then the sequences that others launch, the characters, the things and the exits, what is hidden, and the depth order.
+// then the sequences that others launch, the people, the things and the exits, what is hidden, and the depth order.
 class Room
 {
 public:
-    explicit Room(Word name, const RoomSettings &settings = {});
+    explicit Room(Name name, const RoomSettings &settings = {});
 
-    Story WhenGameBegins();                                // for developers: players begin in the parents' sitting room
-    Story Sequence(Word name);                             // launched by its name
-    void Countdown(Word name, int seconds, Word sequence); // "CONEJO" begins with the flag ACTIVA_TIMER_CONEJO
-    void Watch(Word name, Word zone, Word sequence);       // whether she steps into that clip
-    void Characters(std::initializer_list<Word> clips);    // who can be here, the heroine first
-    Thing Character(Word clip);                            // one who answers
+    Story WhenGameBegins(); // for developers: players begin in the parents' sitting room
 
-    // A thing has the name of its clip: "SOGA_INV" is mcSogaInv.
-    Thing Add(Word id, std::string_view caption = "");
-    Thing Scenery(Word id, std::string_view caption = ""); // takes no taps, but things can be used on it
-    void PickUp(Word id, Facing facing, std::string_view pose, std::string_view caption);
+    // Afterwards("FINAL") and the like begin it. The old ones have no room in their name, and are written whole:
+    // "DELAY_ATRAPA_COFRE".
+    Story Sequence(Name name);
+    void Countdown(Name name, int seconds, Name sequence);     // between StartCountdown and StopCountdown
+    void Watch(Name name, ClipName zone, Name sequence);       // whether she steps into that clip, from StartWatching on
+    void Characters(std::initializer_list<Person> characters); // who can be here
+    Thing Character(Person character);                         // one of them who answers, or who only stands here
 
-    // "FLECHA_ABAJO" stands for FLECHA_ABAJO_CUARTO_SALA, on mcFlechaAbajo. The entry is a clip in the other room.
-    void Exit(Word arrow, Facing facing, Word room, Word entry, std::optional<Facing> arriving = {});
-    void ExitToIntro(Word arrow, Facing facing, Word room); // the other room's "_INTRO" leads in
+    Thing Add(Name id, std::string_view caption = "");
+    Thing Scenery(Name id, std::string_view caption = ""); // takes no taps, but things can be used on it
+    Thing Carried(Name id, std::string_view caption);      // only ever lies in the bar
+    void PickUp(Name id, Facing facing, std::string_view pose, std::string_view caption, Steps meanwhile = {});
 
-    void HideAtFirst(std::initializer_list<Word> clips);
-    // Frontmost first. The names of exits may be short here too, also in the rule's own.
-    ::SortRule &SortRule(Word name, std::initializer_list<Word> things);
-    void Dialogue(Word name, std::initializer_list<Line> lines); // its lines are called name_1, name_2 ...
+    // The entry is a clip in the other room.
+    void Exit(Name arrow, Facing facing, Name room, ClipName entry, std::optional<Facing> arriving = {});
+    void ExitToIntro(Name arrow, Facing facing, Name room); // the other room's sequence "INTRO" leads in
+
+    void DrawnBy(Name id, ClipName clip); // before it is added, when its clip has another name
+
+    void HideAtFirst(std::initializer_list<std::string_view> things);  // or clips: "mcGuiaPozo"
+    ::SortRule &SortRule(Who name, std::initializer_list<Who> things); // frontmost first
+    void Dialogue(Name name, std::initializer_list<Line> lines);       // its lines are called name_1, name_2 ...
 
 private:
     Item &Delayed(); // holds the sequences
@@ -94,4 +109,4 @@ private:
     Item *delayed = nullptr;
 };
 
-void StandIn(Word room, std::initializer_list<Word> characters); // a room whose story is still to be told
+void StandIn(Name room, std::initializer_list<Person> characters); // a room whose story is still to be told

@@ -4,7 +4,7 @@
 void SF_CuartoArbolGatoTasks::BuildTasks()
 {
     Room room("CUARTO_ARBOL_GATO", {.WalkStep = 60, .SortByRules = true});
-    room.Characters({"mcTamsel", "mcZorvo"});
+    room.Characters({Tamsel, Zorvo});
 
     room.Scenery("TRONCO_ARBOL");
     room.PickUp("PIEDRA2", Right, "AgachaPerfil", "Una piedra");

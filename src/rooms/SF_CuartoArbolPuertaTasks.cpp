@@ -3,5 +3,5 @@
 // Its story is still to be told: one can stand in it.
 void SF_CuartoArbolPuertaTasks::BuildTasks()
 {
-    StandIn("CUARTO_ARBOL_PUERTA", {"mcTamsel"});
+    StandIn("CUARTO_ARBOL_PUERTA", {Tamsel});
 }

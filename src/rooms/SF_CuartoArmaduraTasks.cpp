@@ -3,5 +3,5 @@
 // Its story is still to be told: one can stand in it.
 void SF_CuartoArmaduraTasks::BuildTasks()
 {
-    StandIn("CUARTO_ARMADURA", {"mcTamsel", "mcArmadura"});
+    StandIn("CUARTO_ARMADURA", {Tamsel, Armor});
 }

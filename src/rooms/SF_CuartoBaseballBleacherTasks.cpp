@@ -3,5 +3,5 @@
 // Its story is still to be told: one can stand in it.
 void SF_CuartoBaseballBleacherTasks::BuildTasks()
 {
-    StandIn("CUARTO_BASEBALL_BLEACHER", {"mcTamsel"});
+    StandIn("CUARTO_BASEBALL_BLEACHER", {Tamsel});
 }

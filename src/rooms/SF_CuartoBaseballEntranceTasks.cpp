@@ -3,5 +3,5 @@
 // Its story is still to be told: one can stand in it.
 void SF_CuartoBaseballEntranceTasks::BuildTasks()
 {
-    StandIn("CUARTO_BASEBALL_ENTRANCE", {"mcTamsel"});
+    StandIn("CUARTO_BASEBALL_ENTRANCE", {Tamsel});
 }

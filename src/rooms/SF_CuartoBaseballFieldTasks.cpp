@@ -3,5 +3,5 @@
 // Its story is still to be told: one can stand in it.
 void SF_CuartoBaseballFieldTasks::BuildTasks()
 {
-    StandIn("CUARTO_BASEBALL_FIELD", {"mcTamsel", "mcGrandoteBaseball", "mcChatoBaseball"});
+    StandIn("CUARTO_BASEBALL_FIELD", {Tamsel, Pitcher, Fielder});
 }

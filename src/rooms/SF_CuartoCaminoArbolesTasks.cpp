@@ -4,11 +4,8 @@
 void SF_CuartoCaminoArbolesTasks::BuildTasks()
 {
     Room room("CUARTO_CAMINO_ARBOLES", {.SortByRules = true});
-    room.WhenGameBegins() = {
-        Dummy(),
-        Then(Gain({"SOGA_INV", "SOGA02"})),
-    };
-    room.Characters({"mcTamsel"});
+    room.WhenGameBegins() = {Gain({"SOGA_INV", "SOGA02"})};
+    room.Characters({Tamsel});
 
     room.Scenery("ARBOLES_CAMINO5");
     room.Scenery("ARBOLES_CAMINO7").AlwaysBackward();

@@ -3,5 +3,5 @@
 // Its story is still to be told: one can stand in it.
 void SF_CuartoCanguroTasks::BuildTasks()
 {
-    StandIn("CUARTO_CANGURO", {"mcTamsel"});
+    StandIn("CUARTO_CANGURO", {Tamsel});
 }

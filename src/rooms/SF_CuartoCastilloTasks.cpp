@@ -3,5 +3,5 @@
 // Its story is still to be told: one can stand in it.
 void SF_CuartoCastilloTasks::BuildTasks()
 {
-    StandIn("CUARTO_CASTILLO", {"mcTamsel", "mcJengibreChar"});
+    StandIn("CUARTO_CASTILLO", {Tamsel, Gingerbread});
 }

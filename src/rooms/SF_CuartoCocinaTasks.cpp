@@ -3,5 +3,5 @@
 // Its story is still to be told: one can stand in it.
 void SF_CuartoCocinaTasks::BuildTasks()
 {
-    StandIn("CUARTO_COCINA", {"mcTamsel"});
+    StandIn("CUARTO_COCINA", {Tamsel});
 }

@@ -3,5 +3,5 @@
 // Its story is still to be told: one can stand in it.
 void SF_CuartoCocoTasks::BuildTasks()
 {
-    StandIn("CUARTO_COCO", {"mcTamsel"});
+    StandIn("CUARTO_COCO", {Tamsel});
 }

@@ -3,5 +3,5 @@
 // Its story is still to be told: one can stand in it.
 void SF_CuartoCofreTasks::BuildTasks()
 {
-    StandIn("CUARTO_COFRE", {"mcTamsel"});
+    StandIn("CUARTO_COFRE", {Tamsel});
 }

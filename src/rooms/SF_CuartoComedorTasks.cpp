@@ -3,5 +3,5 @@
 // Its story is still to be told: one can stand in it.
 void SF_CuartoComedorTasks::BuildTasks()
 {
-    StandIn("CUARTO_COMEDOR", {"mcTamsel"});
+    StandIn("CUARTO_COMEDOR", {Tamsel});
 }

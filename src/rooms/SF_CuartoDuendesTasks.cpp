@@ -3,5 +3,5 @@
 // Its story is still to be told: one can stand in it.
 void SF_CuartoDuendesTasks::BuildTasks()
 {
-    StandIn("CUARTO_DUENDES", {"mcTamsel", "mcDuende1", "mcDuende2", "mcDuende3"});
+    StandIn("CUARTO_DUENDES", {Tamsel, Goblin1, Goblin2, Goblin3});
 }

@@ -3,5 +3,5 @@
 // Its story is still to be told: one can stand in it.
 void SF_CuartoDummyTasks::BuildTasks()
 {
-    StandIn("CUARTO_DUMMY", {"mcTamsel"});
+    StandIn("CUARTO_DUMMY", {Tamsel});
 }

@@ -3,5 +3,5 @@
 // Its story is still to be told: one can stand in it.
 void SF_CuartoEscaleraTasks::BuildTasks()
 {
-    StandIn("CUARTO_ESCALERA", {"mcTamsel"});
+    StandIn("CUARTO_ESCALERA", {Tamsel});
 }

@@ -3,5 +3,5 @@
 // Its story is still to be told: one can stand in it.
 void SF_CuartoEspejoDentroTasks::BuildTasks()
 {
-    StandIn("CUARTO_ESPEJO_DENTRO", {"mcTamsel"});
+    StandIn("CUARTO_ESPEJO_DENTRO", {Tamsel});
 }

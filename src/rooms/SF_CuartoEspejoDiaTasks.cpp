@@ -3,5 +3,5 @@
 // Its story is still to be told: one can stand in it.
 void SF_CuartoEspejoDiaTasks::BuildTasks()
 {
-    StandIn("CUARTO_ESPEJO_DIA", {"mcTamsel", "mcGato", "mcPapa", "mcMama"});
+    StandIn("CUARTO_ESPEJO_DIA", {Tamsel, Murko, Father, Mother});
 }

@@ -3,5 +3,5 @@
 // Its story is still to be told: one can stand in it.
 void SF_CuartoEspejoTasks::BuildTasks()
 {
-    StandIn("CUARTO_ESPEJO", {"mcTamsel"});
+    StandIn("CUARTO_ESPEJO", {Tamsel});
 }

@@ -4,12 +4,9 @@
 void SF_CuartoFachadaAbuelaTasks::BuildTasks()
 {
     Room room("CUARTO_FACHADA_ABUELA", {.WalkStep = 60, .ReleaseNearBases = false, .FreeTargetPointIfBlocked = false});
-    room.WhenGameBegins() = {
-        Dummy(),
-        Then(Gain({"MIEL_ABUELA", "FLAUTA"})),
-    };
-    room.Sequence("DELAY_CUARTO_FACHADA_ABUELA_INTRO") = {Dummy()};
-    room.Characters({"mcTamsel"});
+    room.WhenGameBegins() = {Gain({"MIEL_ABUELA", "FLAUTA"})};
+    room.Sequence("INTRO") = {Dummy()};
+    room.Characters({Tamsel});
 
     // --- the woodpecker
     Thing bird = room.Add("PAJARO_CASA");
@@ -26,7 +23,7 @@ void SF_CuartoFachadaAbuelaTasks::BuildTasks()
         {"CAMINAR_FLAUTA", WalkTo("mcGuiaFlauta", Right)},
         Then(Dummy()),
         Then(Hide("CANA_SUELO")), // she pours with the cane in her hand
-        And({"CHAR_GPLAY_MIEL_FLAUTA", Play(Her, "MielFlauta")}),
+        And(Play(Her, "MielFlauta")),
         And(SetFlag("HINT_PUSO_MIEL_CANA")),
 
         After("CHAR_GPLAY_MIEL_FLAUTA", Pose("CANA_SUELO", "Miel")),
@@ -76,5 +73,5 @@ void SF_CuartoFachadaAbuelaTasks::BuildTasks()
     room.Exit("FLECHA_ARRIBA_DERECHA", Back, "CUARTO_ABUELA", "mcFlechaIzquierda.mcTarget", Right);
     room.Exit("FLECHA_ABAJO", Front, "CUARTO_CAMINO_ARBOLES", "mcFlechaAbajo.mcTarget", Back);
 
-    room.HideAtFirst({"mcCanaSuelo"});
+    room.HideAtFirst({"CANA_SUELO"});
 }

@@ -3,5 +3,5 @@
 // Its story is still to be told: one can stand in it.
 void SF_CuartoFachadaCastilloTasks::BuildTasks()
 {
-    StandIn("CUARTO_FACHADA_CASTILLO", {"mcTamsel"});
+    StandIn("CUARTO_FACHADA_CASTILLO", {Tamsel});
 }

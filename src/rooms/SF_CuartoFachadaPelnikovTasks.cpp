@@ -3,5 +3,5 @@
 // Its story is still to be told: one can stand in it.
 void SF_CuartoFachadaPelnikovTasks::BuildTasks()
 {
-    StandIn("CUARTO_FACHADA_PELNIKOV", {"mcTamsel"});
+    StandIn("CUARTO_FACHADA_PELNIKOV", {Tamsel});
 }

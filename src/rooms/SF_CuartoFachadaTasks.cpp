@@ -3,5 +3,5 @@
 // Its story is still to be told: one can stand in it.
 void SF_CuartoFachadaTasks::BuildTasks()
 {
-    StandIn("CUARTO_FACHADA", {"mcTamsel"});
+    StandIn("CUARTO_FACHADA", {Tamsel});
 }

@@ -3,5 +3,5 @@
 // Its story is still to be told: one can stand in it.
 void SF_CuartoGanadoraTasks::BuildTasks()
 {
-    StandIn("CUARTO_GANADORA", {"mcTamsel", "mcGanadora"});
+    StandIn("CUARTO_GANADORA", {Tamsel, Oda});
 }

@@ -6,36 +6,33 @@ void SF_CuartoHuecoConejoTasks::BuildTasks()
 {
     Room room("CUARTO_HUECO_CONEJO", {.ReleaseNearBases = false, .FreeTargetPointIfBlocked = false});
     room.WhenGameBegins() = {
-        Dummy(),
-        Then(Gain({"MUNECO_ZORVE", "PLUMON_NEGRO", "PLUMON_BLANCO", "HOJA_MUNECO1", "HOJA_MUNECO2", "TAPE", "CONEJO_INV"})),
+        Gain({"MUNECO_ZORVE", "PLUMON_NEGRO", "PLUMON_BLANCO", "HOJA_MUNECO1", "HOJA_MUNECO2", "TAPE", "CONEJO_INV"}),
     };
 
-    room.Sequence("DELAY_CUARTO_HUECO_CONEJO_INTRO") = {Dummy()};
+    room.Sequence("INTRO") = {Dummy()};
     room.Sequence("DELAY_ATRAPA_CONEJO") = {
-        Dummy(), // too late
-        Then({"CONEJO_GANADORA_GPLAY_SE METE", Play("CONEJO_GANADORA", "se mete")}),
+        Play("CONEJO_GANADORA", "se mete"), // too late
         And(Pose("CONEJO_HUECO", "Normal")),
         And(Show("AUX_HUECO_CONEJO")),
         And(FreeInput()),
         After("CONEJO_GANADORA_GPLAY_SE METE", Hide("CONEJO_GANADORA")),
     };
     room.Countdown("CONEJO", 2, "DELAY_ATRAPA_CONEJO");
-    room.Sequence("DELAY_CUARTO_HUECO_CONEJO_SALE") = {
-        Dummy(),
-        Then(Hide("AUX_HUECO_CONEJO")),
+    room.Sequence("SALE") = {
+        Hide("AUX_HUECO_CONEJO"),
         And(Show("CONEJO_GANADORA")),
-        And(PutAt("TAMSEL_CUARTO_HUECO_CONEJO", "mcGuiaHueco2")),
+        And(PutAt(Tamsel, "mcGuiaHueco2")),
         And(GoTo("CUARTO_HUECO_CONEJO").Wait(20)),
         Then(Play("CONEJO_GANADORA", "sale")),
         Then(LockInput(
             {.WalkBlocked = true, .MenuSceneBlocked = true, .SceneDragBlocked = true, .EnabledMenuItems = "CONEJO_GANADORA"})),
-        Then(SetFlag("ACTIVA_TIMER_CONEJO")),
+        Then(StartCountdown("CONEJO")),
     };
-    room.Characters({"mcTamsel"});
+    room.Characters({Tamsel});
 
     room.Add("CONEJO_GANADORA").WhenTapped() = {
-        Launcher(), // the countdown stops at the tap itself
-        Then(SetFlag("DESACTIVA_TIMER_CONEJO")),
+        AtOnce(), // the countdown stops at the tap itself
+        Then(StopCountdown("CONEJO")),
         And(Pose(Her, "AgachaPerfil").Wait(20)),
         Then(Hide("CONEJO_GANADORA")),
         And(Gain("CONEJO_INV")),
@@ -50,25 +47,25 @@ void SF_CuartoHuecoConejoTasks::BuildTasks()
 
         {"CAMINAR_HUECO", WalkTo("mcGuiaHueco", Left)},
         Then({"ADD_HINT_MIRO_HUECO_CONEJO", SetFlag("HINT_MIRO_HUECO_CONEJO")}),
-        And(Next("CUARTO_MADRIGUERA", "DELAY_CUARTO_MADRIGUERA_MIRA")),
+        And(Afterwards("CUARTO_MADRIGUERA", "MIRA")),
 
         {"CAMINAR_HUECO_2", WalkTo("mcGuiaHueco", Left)},
         Then({"ADD_HINT_MIRO_HUECO_CONEJO", SetFlag("HINT_MIRO_HUECO_CONEJO")}),
-        And(Next("CUARTO_MADRIGUERA", "DELAY_CUARTO_MADRIGUERA_HABLA")),
+        And(Afterwards("CUARTO_MADRIGUERA", "HABLA")),
 
         {"CAMINAR_HUECO_3", WalkTo("mcGuiaHueco", Left)},
         Then({"ADD_HINT_MIRO_HUECO_CONEJO", SetFlag("HINT_MIRO_HUECO_CONEJO")}),
-        And(Next("CUARTO_MADRIGUERA", "DELAY_CUARTO_MADRIGUERA_MANO")),
+        And(Afterwards("CUARTO_MADRIGUERA", "MANO")),
     };
     hole.WhenUsed("MUNECO_ZORVE") = {
         WalkTo("mcGuiaHueco", Left),
         Then(SetFlag("HINT_MOSTRO_MUNECO_CONEJO")),
-        And(Next("CUARTO_MADRIGUERA", "DELAY_CUARTO_MADRIGUERA_MUNECO")),
+        And(Afterwards("CUARTO_MADRIGUERA", "MUNECO")),
     };
 
-    room.Scenery("CONEJO_INV", "Un conejito");
+    room.Carried("CONEJO_INV", "Un conejito");
 
     room.Exit("FLECHA_DERECHA", Right, "CUARTO_MANZANAS", "mcFlechaIzquierda.mcTarget");
 
-    room.HideAtFirst({"mcConejoGanadora"});
+    room.HideAtFirst({"CONEJO_GANADORA"});
 }

@@ -3,5 +3,5 @@
 // Its story is still to be told: one can stand in it.
 void SF_CuartoInteriorPozoTasks::BuildTasks()
 {
-    StandIn("CUARTO_INTERIOR_POZO", {"mcTamsel"});
+    StandIn("CUARTO_INTERIOR_POZO", {Tamsel});
 }

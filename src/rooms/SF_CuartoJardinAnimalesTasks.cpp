@@ -3,5 +3,5 @@
 // Its story is still to be told: one can stand in it.
 void SF_CuartoJardinAnimalesTasks::BuildTasks()
 {
-    StandIn("CUARTO_JARDIN_ANIMALES", {"mcTamsel", "mcJardinero"});
+    StandIn("CUARTO_JARDIN_ANIMALES", {Tamsel, Gardener});
 }

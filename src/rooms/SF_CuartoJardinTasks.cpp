@@ -3,5 +3,5 @@
 // Its story is still to be told: one can stand in it.
 void SF_CuartoJardinTasks::BuildTasks()
 {
-    StandIn("CUARTO_JARDIN", {"mcTamsel"});
+    StandIn("CUARTO_JARDIN", {Tamsel});
 }

@@ -4,7 +4,7 @@
 void SF_CuartoManzanasTasks::BuildTasks()
 {
     Room room("CUARTO_MANZANAS", {.WalkStep = 40, .SortByRules = true});
-    room.Characters({"mcTamsel"});
+    room.Characters({Tamsel});
 
     room.Scenery("PIEDRAS_MANZANA1");
     room.Scenery("PIEDRAS_ARCO_MANZANA");
@@ -16,7 +16,7 @@ void SF_CuartoManzanasTasks::BuildTasks()
     room.Exit("FLECHA_ABAJO", Front, "CUARTO_JARDIN", "mcFlechaArriba.mcTarget");
     room.Exit("FLECHA_DERECHA", Right, "CUARTO_GANADORA", "mcFlechaIzquierda.mcTarget");
 
-    room.HideAtFirst({"mcArbustosRosas"});
+    room.HideAtFirst({"ARBUSTOS_ROSAS"});
 
     room.SortRule("MOVE_NOCHE_MANZANA", {"FLECHA_ABAJO", "PIEDRAS_MANZANA1", "FLECHA_IZQUIERDA2", "FLECHA_DERECHA",
                                          "PIEDRAS_MANZANA3", "ARBUSTOS_ROSAS", "PIEDRAS_ARCO_MANZANA", "FLECHA_ARRIBA"});

@@ -3,5 +3,5 @@
 // Its story is still to be told: one can stand in it.
 void SF_CuartoPapeleroTasks::BuildTasks()
 {
-    StandIn("CUARTO_PAPELERO", {"mcTamsel", "mcArchivero"});
+    StandIn("CUARTO_PAPELERO", {Tamsel, Archivist});
 }

@@ -3,5 +3,5 @@
 // Its story is still to be told: one can stand in it.
 void SF_CuartoPasadizoCuartosNTasks::BuildTasks()
 {
-    StandIn("CUARTO_PASADIZO_CUARTOS_N", {"mcTamsel"});
+    StandIn("CUARTO_PASADIZO_CUARTOS_N", {Tamsel});
 }

@@ -3,5 +3,5 @@
 // Its story is still to be told: one can stand in it.
 void SF_CuartoPasadizoSalaTasks::BuildTasks()
 {
-    StandIn("CUARTO_PASADIZO_SALA", {"mcTamsel"});
+    StandIn("CUARTO_PASADIZO_SALA", {Tamsel});
 }

@@ -3,5 +3,5 @@
 // Its story is still to be told: one can stand in it.
 void SF_CuartoPozoCampoTasks::BuildTasks()
 {
-    StandIn("CUARTO_POZO_CAMPO", {"mcTamsel"});
+    StandIn("CUARTO_POZO_CAMPO", {Tamsel});
 }

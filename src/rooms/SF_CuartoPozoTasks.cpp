@@ -3,5 +3,5 @@
 // Its story is still to be told: one can stand in it.
 void SF_CuartoPozoTasks::BuildTasks()
 {
-    StandIn("CUARTO_POZO", {"mcTamsel", "mcArmadura"});
+    StandIn("CUARTO_POZO", {Tamsel, Armor});
 }

@@ -3,5 +3,5 @@
 // Its story is still to be told: one can stand in it.
 void SF_CuartoPrevioAranaTasks::BuildTasks()
 {
-    StandIn("CUARTO_PREVIO_ARANA", {"mcTamsel"});
+    StandIn("CUARTO_PREVIO_ARANA", {Tamsel});
 }

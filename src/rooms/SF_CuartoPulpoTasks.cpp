@@ -3,5 +3,5 @@
 // Its story is still to be told: one can stand in it.
 void SF_CuartoPulpoTasks::BuildTasks()
 {
-    StandIn("CUARTO_PULPO", {"mcTamsel", "mcPulpo"});
+    StandIn("CUARTO_PULPO", {Tamsel, Octopus});
 }

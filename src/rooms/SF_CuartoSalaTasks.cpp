@@ -3,5 +3,5 @@
 // Its story is still to be told: one can stand in it.
 void SF_CuartoSalaTasks::BuildTasks()
 {
-    StandIn("CUARTO_SALA", {"mcTamsel"});
+    StandIn("CUARTO_SALA", {Tamsel});
 }

@@ -3,5 +3,5 @@
 // Its story is still to be told: one can stand in it.
 void SF_CuartoSalidaPosteriorTasks::BuildTasks()
 {
-    StandIn("CUARTO_SALIDA_POSTERIOR", {"mcTamsel"});
+    StandIn("CUARTO_SALIDA_POSTERIOR", {Tamsel});
 }

@@ -3,5 +3,5 @@
 // Its story is still to be told: one can stand in it.
 void SF_CuartoTermaTasks::BuildTasks()
 {
-    StandIn("CUARTO_TERMA", {"mcTamsel"});
+    StandIn("CUARTO_TERMA", {Tamsel});
 }

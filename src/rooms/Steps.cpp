@@ -1,12 +1,14 @@
+#include "engine/Engine.h"
+#include "model/Scene.h"
 #include "rooms/MakeSteps.h"
+#include "runtime/Clip.h"
 #include "runtime/Text.h"
 #include "tasks/Task.h"
 #include "text/Translations.h"
 
-Steps::Steps(std::string_view name, Steps steps) : std::vector<Step>(std::move(steps))
+Steps::Steps(::Name name, Steps steps) : std::vector<Step>(std::move(steps))
 {
-    front().Name = name;
-    front().HasOwnName = true;
+    front().OwnName = name.Text();
 }
 
 Steps::Steps(std::initializer_list<Steps> lines)
@@ -40,38 +42,52 @@ Steps And(Steps steps)
     return Begins(Step::BesideLast, {}, std::move(steps));
 }
 
-Steps After(Word name, Steps steps)
+Steps After(Name step, Steps steps)
 {
-    return Begins(Step::AfterNamed, {name}, std::move(steps));
+    return Begins(Step::AfterNamed, {step}, std::move(steps));
 }
 
-Steps AfterBoth(Word name, Word other, Steps steps)
+Steps AfterBoth(Name step, Name other, Steps steps)
 {
-    return Begins(Step::AfterNamed, {name, other}, std::move(steps));
+    return Begins(Step::AfterNamed, {step, other}, std::move(steps));
 }
 
-Steps AfterEither(Word name, Word other, Steps steps)
+Steps AfterEither(Name step, Name other, Steps steps)
 {
-    return Begins(Step::AfterAnyNamed, {name, other}, std::move(steps));
+    return Begins(Step::AfterAnyNamed, {step, other}, std::move(steps));
 }
 
-// --- names that say what a step does
+// --- names
 
-namespace {
-// "DELAY_CUARTO_ABUELA_FINAL" of that room to "DELAY_FINAL"
-std::string Sequence(Word room, Word sequence)
+static bool IsDirection(std::string_view word)
 {
-    std::string own = "DELAY_" + room.Text() + "_";
-    return sequence.Text().starts_with(own) ? "DELAY_" + sequence.Text().substr(own.size()) : sequence.Text();
+    word = word.substr(0, word.find_first_of("0123456789"));
+    return word == "ARRIBA" || word == "ABAJO" || word == "IZQUIERDA" || word == "DERECHA";
 }
 
-Details Launches(Word room, Word sequence)
+Word FullName(Word thing)
 {
-    return [=](Task &task) {
-        task.ItemName = "DELAY_" + room.Text();
-        task.FriendToLunch = sequence.Text();
-    };
+    std::vector<std::string> words = Text::Split(thing.Text(), "_");
+    bool isArrow = words.size() > 1 && words[0] == "FLECHA" && std::all_of(words.begin() + 1, words.end(), IsDirection);
+    return isArrow ? Word(thing.Text() + "_" + Engine::curScene->Name.Text()) : thing;
 }
+
+Word Who::Item() const
+{
+    if (isLed)
+        return "CURRENT_CHARACTER";
+    return clip ? Word(ThingName(clip) + "_" + Engine::curScene->Name.Text()) : FullName(name);
+}
+
+Word Who::Clip() const
+{
+    const ::Clip *found = clip ? nullptr : ClipOf(name);
+    return found ? Word(found->Name()) : clip ? Word(clip) : Word();
+}
+
+Word SequenceName(Word room, Word sequence)
+{
+    return sequence.Text().starts_with("DELAY_") ? sequence : Word("DELAY_" + room.Text() + "_" + sequence.Text());
 }
 
 Steps Make(std::string name, Word type, Word subType, Value what, Details details)
@@ -80,9 +96,16 @@ Steps Make(std::string name, Word type, Word subType, Value what, Details detail
         .Name = std::move(name), .Type = type, .SubType = subType, .What = std::move(what), .Details = std::move(details)};
 }
 
+Steps Lasting(Steps steps)
+{
+    steps.back().TakesTime = true;
+    return steps;
+}
+
 std::string InCapitals(std::string_view label)
 {
     std::string words;
+    label = label.substr(0, label.find('<')); // a variable
     for (size_t i = 0; i < label.size(); i++) {
         bool begins = 'A' <= label[i] && label[i] <= 'Z';
         if (begins && i && !('A' <= label[i - 1] && label[i - 1] <= 'Z') && label[i - 1] != '_' && label[i - 1] != ' ')
@@ -113,6 +136,7 @@ Details Turning(std::optional<Facing> facing, Details more)
 
 std::string ThingName(std::string_view clip)
 {
+    clip = clip.substr(clip.rfind('.') + 1);
     for (std::string_view prefix : {"mcGuia", "mc"})
         if (clip.starts_with(prefix))
             return InCapitals(clip.substr(prefix.size()));
@@ -127,14 +151,14 @@ Word FacingWord(Facing facing)
 
 // --- turns of the story
 
-Condition Has(std::string_view flag)
+Condition Has(Name flag)
 {
-    return {"HAVE@" + std::string(flag)};
+    return {"HAVE@" + flag.Text()};
 }
 
-Condition HasNot(std::string_view flag)
+Condition HasNot(Name flag)
 {
-    return {"DONTHAVE@" + std::string(flag)};
+    return {"DONTHAVE@" + flag.Text()};
 }
 
 Condition operator&&(const Condition &one, const Condition &other)
@@ -142,53 +166,56 @@ Condition operator&&(const Condition &one, const Condition &other)
     return {one.Text + ";" + other.Text};
 }
 
-Branch If(const Condition &condition, Word name)
+Branch If(const Condition &condition, Name step)
 {
-    return {condition.Text, name};
+    return {condition.Text, step};
 }
 
-Branch Else(Word name)
+Branch Else(Name step)
 {
-    return {"ELSE", name};
+    return {"ELSE", step};
 }
 
 Steps Decide(std::initializer_list<Branch> branches)
 {
     std::string first = branches.begin()->Condition;
     std::string flag = first.substr(0, first.find(';')).substr(first.find('@') + 1);
-    Steps steps = Make("DECIDE_" + flag, "CONDITIONAL", "", "", [list = std::vector<Branch>(branches)](Task &task) {
+    std::vector<Branch> list = branches;
+    if (list.back().Condition != "ELSE")
+        list.push_back(Else(Nothing));
+    Steps steps = Make("DECIDE_" + flag, "CONDITIONAL", "", "", [=](Task &task) {
         for (const Branch &branch : list)
-            task.AddCondition(branch.Condition, branch.Name);
+            task.AddCondition(branch.Condition, branch.Step);
     });
     for (const Branch &branch : branches)
-        if (branch.Name != Nothing)
-            steps.back().Calls.push_back(branch.Name);
+        if (branch.Step != Nothing)
+            steps.back().Calls.push_back(branch.Step);
     return steps;
 }
 
-Steps SetFlag(Word flag)
+Steps SetFlag(Name flag)
 {
     return Make("ADD_" + flag.Text(), "ACTION", "ADD", flag.Text());
 }
 
-Steps ClearFlag(Word flag)
+Steps ClearFlag(Name flag)
 {
     return Make("DROP_" + flag.Text(), "ACTION", "DROP", flag.Text());
 }
 
-Steps SetVar(Word name, std::string_view value)
+Steps SetVar(Name name, std::string_view value)
 {
     return Make("SET_" + name.Text(), "VAR", "SET", name.Text(),
                 [text = std::string(value)](Task &task) { task.VarValue = text; });
 }
 
-Steps WaitForFlag(Word flag, int frames)
+Steps WaitForFlag(Name flag, int frames)
 {
-    return Make("WAIT_FOR_ACTION_" + flag.Text(), "WAIT_FOR_ACTION", "NORMAL", flag.Text(),
-                [=](Task &task) { task.TimeoutFrames = frames; });
+    return Lasting(Make("WAIT_FOR_ACTION_" + flag.Text(), "WAIT_FOR_ACTION", "NORMAL", flag.Text(),
+                        [=](Task &task) { task.TimeoutFrames = frames; }));
 }
 
-Steps PassHints(Word flag)
+Steps PassHints(Name flag)
 {
     return Make("ADD_PREVIOUS_HINT_ACTIONS", "ADD_PREVIOUS_HINT_ACTIONS", "", flag.Text());
 }
@@ -198,24 +225,9 @@ Steps Dummy()
     return Make("DUMMY", "DUMMY");
 }
 
-Steps Launcher()
+Steps AtOnce()
 {
     return Make("LUNCHER", "LUNCHER");
-}
-
-Steps Next(Word room, Word sequence)
-{
-    return Make(Sequence(room, sequence), "DELAY", "", "0", Launches(room, sequence));
-}
-
-Steps Beside(Word room, Word sequence)
-{
-    return Make("FREE_FLOW_START_" + Sequence(room, sequence).substr(6), "FREE_FLOW", "START", "", Launches(room, sequence));
-}
-
-Steps EndBeside(Word room, Word sequence)
-{
-    return Make("FREE_FLOW_END_" + Sequence(room, sequence).substr(6), "FREE_FLOW", "END", "", Launches(room, sequence));
 }
 
 Steps Call(std::string_view function)
@@ -225,39 +237,119 @@ Steps Call(std::string_view function)
                 [=](Task &task) { task.FunctionPath = path; });
 }
 
-Steps EndGame(Word screen)
+Steps EndGame(std::string_view label)
 {
-    return Make("FIN_JUEGO", "FINISH_GAME", "", screen.Text());
+    return Make("FIN_JUEGO", "FINISH_GAME", "", label);
+}
+
+// --- sequences, countdowns and watchers
+
+// "DELAY_CUARTO_ABUELA_FINAL" of that room to "FINAL"
+static std::string ShortSequence(Name room, Name sequence)
+{
+    std::string name = SequenceName(room, sequence).Text(), own = "DELAY_" + room.Text() + "_";
+    return name.substr(name.starts_with(own) ? own.size() : std::string_view("DELAY_").size());
+}
+
+static Steps Launch(std::string_view verb, Word type, Word subType, Value what, Name room, Name sequence)
+{
+    return Make(std::string(verb) + ShortSequence(room, sequence), type, subType, std::move(what), [=](Task &task) {
+        task.ItemName = "DELAY_" + room.Text();
+        task.FriendToLunch = SequenceName(room, sequence).Text();
+    });
+}
+
+static Name ThisRoom()
+{
+    return Engine::curScene->Name;
+}
+
+Steps Afterwards(Name room, Name sequence)
+{
+    return Launch("DELAY_", "DELAY", "", "0", room, sequence);
+}
+
+Steps Afterwards(Name sequence)
+{
+    return Afterwards(ThisRoom(), sequence);
+}
+
+Steps Beside(Name room, Name sequence)
+{
+    return Launch("FREE_FLOW_START_", "FREE_FLOW", "START", "", room, sequence);
+}
+
+Steps Beside(Name sequence)
+{
+    return Beside(ThisRoom(), sequence);
+}
+
+Steps EndBeside(Name room, Name sequence)
+{
+    return Launch("FREE_FLOW_END_", "FREE_FLOW", "END", "", room, sequence);
+}
+
+Steps EndBeside(Name sequence)
+{
+    return EndBeside(ThisRoom(), sequence);
+}
+
+Steps StartCountdown(Name name)
+{
+    return SetFlag("ACTIVA_TIMER_" + name.Text());
+}
+
+Steps StopCountdown(Name name)
+{
+    return SetFlag("DESACTIVA_TIMER_" + name.Text());
+}
+
+Steps StartWatching(Name name)
+{
+    return SetFlag("ACTIVA_" + name.Text());
+}
+
+Steps StopWatching(Name name)
+{
+    return SetFlag("DESACTIVA_" + name.Text());
 }
 
 // --- words and sounds
 
+static Steps PanelStep(std::string_view text, const Panel &panel, std::optional<Word> speaker)
+{
+    return Lasting(Make("PANEL", "PANEL", "0", text, Turning(panel.Position, [=](Task &task) {
+                            task.ItemName = speaker;
+                            if (panel.ExtraWidth)
+                                task.ExtraWidth = panel.ExtraWidth;
+                            task.DeltaX = panel.DeltaX;
+                            task.DeltaY = panel.DeltaY;
+                            task.ClickSkips = panel.ClickSkips;
+                            task.BlockSkip = panel.BlockSkip;
+                            task.MovieName = panel.MovieName;
+                            if (!panel.PanelAlign.empty())
+                                task.PanelAlign = panel.PanelAlign;
+                            task.AdjustPanelPosition = panel.AdjustPanelPosition;
+                            if (!panel.Expresion.empty())
+                                task.Expresion = panel.Expresion;
+                            if (!panel.PanelKind.empty())
+                                task.PanelKind = panel.PanelKind;
+                        })));
+}
+
 Steps Say(std::string_view text, const Panel &panel)
 {
-    return Say(Word(), text, panel);
+    return PanelStep(text, panel, {});
 }
 
-Steps Say(Word who, std::string_view text, const Panel &panel)
+Steps Say(Who who, std::string_view text, const Panel &panel)
 {
-    return Make("PANEL", "PANEL", "0", text, [=](Task &task) {
-        if (!who.empty())
-            task.ItemName = who;
-        if (panel.ExtraWidth)
-            task.ExtraWidth = panel.ExtraWidth;
-        task.DeltaX = panel.DeltaX;
-        task.DeltaY = panel.DeltaY;
-        task.ClickSkips = panel.ClickSkips;
-        task.BlockSkip = panel.BlockSkip;
-        task.MovieName = panel.MovieName;
-        if (!panel.PanelAlign.empty())
-            task.PanelAlign = panel.PanelAlign;
-        task.AdjustPanelPosition = panel.AdjustPanelPosition;
-    });
+    return PanelStep(text, panel, who.Item());
 }
 
-Steps Talk(Word line)
+Steps Talk(Name line)
 {
-    return Make(line.Text(), "DIALOG", "", line.Text(), [](Task &task) { task.swDialogsLocked = true; });
+    return Lasting(Make(line.Text(), "DIALOG", "", line.Text(), [](Task &task) { task.swDialogsLocked = true; }));
 }
 
 static Steps SoundStep(Word name, Word subType, bool alone, double framesIfSilent)
@@ -269,25 +361,25 @@ static Steps SoundStep(Word name, Word subType, bool alone, double framesIfSilen
     });
 }
 
-Steps PlaySound(Word name)
+Steps PlaySound(std::string_view name)
 {
     return SoundStep(name, "ASINCRONO", false, 0);
 }
 
-Steps PlaySoundToEnd(Word name)
+Steps PlaySoundToEnd(std::string_view name)
 {
-    return SoundStep(name, "SINCRONO", false, 0);
+    return Lasting(SoundStep(name, "SINCRONO", false, 0));
 }
 
-Steps PlaySoundAlone(Word name, double framesIfSilent)
+Steps PlaySoundAlone(std::string_view name, double framesIfSilent)
 {
-    return SoundStep(name, "SINCRONO", true, framesIfSilent);
+    return Lasting(SoundStep(name, "SINCRONO", true, framesIfSilent));
 }
 
-Steps ChangeMusic(Word name, Word room)
+Steps ChangeMusic(std::string_view name, Name room)
 {
-    return Make("CHANGE_MUSIC_" + InCapitals(name), "SCENE", "CHANGE_MUSIC", room.Text(), [=](Task &task) {
-        task.SoundName = name;
+    return Make("CHANGE_MUSIC_" + InCapitals(name), "SCENE", "CHANGE_MUSIC", room.Text(), [=, sound = Word(name)](Task &task) {
+        task.SoundName = sound;
         task.swStartScene = room.empty();
     });
 }
@@ -299,9 +391,24 @@ Steps ResumeMusic()
 
 // --- rooms
 
-Steps GoTo(Word room, Word entry, std::optional<Facing> facing)
+static Steps RoomChange(Name room, ClipName entry, std::optional<Facing> facing)
 {
     return Make("A_" + room.Text(), "SCENE", "CHANGE", room.Text(), Turning(facing, [=](Task &task) { task.MovieName = entry; }));
+}
+
+Steps GoTo(Name room, ClipName entry, Facing facing)
+{
+    return RoomChange(room, entry, facing);
+}
+
+Steps GoTo(Name room, Facing facing)
+{
+    return RoomChange(room, {}, facing);
+}
+
+Steps GoTo(Name room, ClipName entry)
+{
+    return RoomChange(room, entry, {});
 }
 
 Steps Unseen(Steps change)
@@ -314,31 +421,41 @@ Steps GoBack()
     return Make("A_CUARTO_ANTERIOR", "SCENE", "CHANGE_PREVIOUS");
 }
 
-Steps Bring(Word who, Word room)
+Steps Bring(Person who, Name room)
 {
-    return Make("REUBICA_" + ThingName(who), "CHARACTER", "CHANGE_SCENE", room.Text(),
-                [=](Task &task) { task.CharacterMovieName = who; });
+    return Make("REUBICA_" + ThingName(who.Clip), "CHARACTER", "CHANGE_SCENE", room.Text(),
+                [=](Task &task) { task.CharacterMovieName = who.Clip; });
 }
 
-Steps Lead(Word who)
+Steps Lead(Person who)
 {
-    return Make("ACTIVA_" + ThingName(who), "CHARACTER", "ACTIVATE", who.Text());
+    return Make("ACTIVA_" + ThingName(who.Clip), "CHARACTER", "ACTIVATE", who.Clip);
 }
 
-Steps Zoom(Word frame)
+Steps Zoom(ClipName frame)
 {
     return Make("ZOOM_DIRECT", "ZOOM", "DIRECT", "", [=](Task &task) { task.MovieName = frame; });
 }
 
-Steps ZoomSlowly(Word frame, double frames)
+static Steps SlowZoom(Word subType, ClipName frame, double frames)
 {
-    return Make("ZOOM_TWEEN", "ZOOM", "TWEEN", "", [=](Task &task) {
+    return Lasting(Make("ZOOM_" + subType.Text(), "ZOOM", subType, "", [=](Task &task) {
         task.MovieName = frame;
         task.ZoomFrames = frames;
-    });
+    }));
 }
 
-Steps ZoomBack(Word room)
+Steps ZoomSlowly(ClipName frame, double frames)
+{
+    return SlowZoom("TWEEN", frame, frames);
+}
+
+Steps ZoomBackSlowly(ClipName frame, double frames)
+{
+    return SlowZoom("TWEEN_RESET", frame, frames);
+}
+
+Steps ZoomBack(Name room)
 {
     return Make("ZOOM_RESET", "ZOOM", "RESET", room.Text());
 }
@@ -352,36 +469,50 @@ Steps Menu(const MenuSteps &calls)
         task.MenuMouthTask = calls.Mouth;
         task.MenuHandTask = calls.Hand;
     });
-    for (Word name : {calls.Eye, calls.Mouth, calls.Hand})
-        if (!name.empty())
-            steps.back().Calls.push_back(name);
-    return steps;
+    for (Name step : {calls.Eye, calls.Mouth, calls.Hand})
+        if (!step.empty())
+            steps.back().Calls.push_back(step);
+    return Lasting(steps);
 }
 
 Steps Choose(std::initializer_list<Option> options)
 {
     Steps steps = Make("MENU1", "MENU_INVENTORY", "", "", [list = std::vector<Option>(options)](Task &task) {
         for (const Option &option : list)
-            Translations::Add(task.AddMenuOption(option.Text, option.Name), option.Text);
+            Translations::Add(task.AddMenuOption(option.Text, option.Step), option.Text);
     });
     for (const Option &option : options)
-        if (option.Name != DragIt)
-            steps.back().Calls.push_back(option.Name);
-    return steps;
+        if (option.Step != DragIt)
+            steps.back().Calls.push_back(option.Step);
+    return Lasting(steps);
 }
 
-Steps Screen(Word clip, std::string_view label)
+Steps Screen(ClipName clip, std::string_view label)
 {
-    return Make("SCREEN_" + (clip == "mcScreen" ? InCapitals(label) : ThingName(clip)), "SCREEN", "", "",
-                [=, frame = Word(label)](Task &task) {
-                    task.MovieName = clip;
-                    task.FrameLabel = frame;
-                });
+    return Lasting(Make("SCREEN_" + (clip == ClipName("mcScreen") ? InCapitals(label) : ThingName(clip.Text())), "SCREEN", "", "",
+                        [=, frame = Word(label)](Task &task) {
+                            task.MovieName = clip;
+                            task.FrameLabel = frame;
+                        }));
+}
+
+static Word FullNames(Word things)
+{
+    std::string names;
+    for (const std::string &thing : Text::Split(things.Text(), ";"))
+        names += (names.empty() ? "" : ";") + FullName(thing).Text();
+    return names;
 }
 
 Steps LockInput(const InputRules &rules)
 {
-    return Make("MOUSE_DISABLED", "MOUSE_STATE", "DISABLED", "", [=](Task &task) { static_cast<InputRules &>(task) = rules; });
+    InputRules full = rules;
+    for (Word InputRules::*list :
+         {&InputRules::EnabledMenuItems, &InputRules::DisabledMenuItems, &InputRules::EnabledInventoryItems,
+          &InputRules::DisabledInventoryItems, &InputRules::EnabledSceneDragItems, &InputRules::DisabledSceneDragItems,
+          &InputRules::EnabledInventoryDragItems, &InputRules::DisabledInventoryDragItems})
+        full.*list = FullNames(full.*list);
+    return Make("MOUSE_DISABLED", "MOUSE_STATE", "DISABLED", "", [=](Task &task) { static_cast<InputRules &>(task) = full; });
 }
 
 Steps LockAllInput()
@@ -394,19 +525,24 @@ Steps FreeInput()
     return Make("MOUSE_ENABLED", "MOUSE_STATE", "ENABLED");
 }
 
-Steps TakeTaps(Word item)
+static Steps TapSwitch(Word type, Who who)
 {
-    return Make("ENABLE_EVENTS_" + item.Text(), "ENABLE_EVENTS", "", "", [=](Task &task) { task.ItemName = item; });
+    return Make(type.Text() + "_" + who.Item().Text(), type, "", "", [item = who.Item()](Task &task) { task.ItemName = item; });
 }
 
-Steps IgnoreTaps(Word item)
+Steps TakeTaps(Who who)
 {
-    return Make("DISABLE_EVENTS_" + item.Text(), "DISABLE_EVENTS", "", "", [=](Task &task) { task.ItemName = item; });
+    return TapSwitch("ENABLE_EVENTS", who);
 }
 
-Steps TakeNoMoreTaps(Word item)
+Steps IgnoreTaps(Who who)
 {
-    return Make("DESTROY_EVENTS", "DESTROY_EVENTS", "", item.Text());
+    return TapSwitch("DISABLE_EVENTS", who);
+}
+
+Steps TakeNoMoreTaps(Who who)
+{
+    return Make("DESTROY_EVENTS", "DESTROY_EVENTS", "", who.Item().Text());
 }
 
 Steps ShowHintButton()
@@ -421,7 +557,7 @@ Steps HideHintButton()
 
 // --- patterns
 
-Steps PickUp(Word item, Facing facing, std::string_view pose, std::string_view caption)
+Steps PickUp(Name thing, Facing facing, std::string_view pose, std::string_view caption, Steps meanwhile)
 {
     std::string poseName = InCapitals(pose);
     if (poseName.starts_with("ESTIRA_MANO_"))
@@ -429,13 +565,14 @@ Steps PickUp(Word item, Facing facing, std::string_view pose, std::string_view c
     return {
         Walk(facing),
         Then({poseName, Pose(Her, pose).Wait(10)}),
-        Then(Gain(item)),
-        And({"CAMBIA_INFO", Caption(item, caption)}),
+        Then(Gain(thing)),
+        And({"CAMBIA_INFO", Caption(thing, caption)}),
+        meanwhile.empty() ? meanwhile : And(meanwhile),
         And({"CHAR_" + FacingWord(facing).Text(), Face(facing)}),
     };
 }
 
-Steps Leave(Facing facing, Word room, Word entry, std::optional<Facing> arriving)
+Steps Leave(Facing facing, Name room, ClipName entry, std::optional<Facing> arriving)
 {
     return {Walk(facing), Then(GoTo(room, entry, arriving.value_or(facing)))};
 }
@@ -445,7 +582,15 @@ Steps AdvertBreak()
     return {
         {"DUMMY_ANUNCIO", Dummy()},
         Then({"REQUEST_AD", Make("", "REQUEST_AD")}),
-        Then(Decide({If(Has("ADS_RETURNED"), "MUESTRA_ANUNCIO"), Else(Nothing)})),
+        Then(Decide({If(Has("ADS_RETURNED"), "MUESTRA_ANUNCIO")})),
         {"MUESTRA_ANUNCIO", Make("", "SHOW_AD")},
     };
+}
+
+Steps LoseGame(std::string_view label, std::initializer_list<Steps> putBack)
+{
+    Steps steps = {{"REINICIA_JUEGO", Dummy()}, Then({"SCREEN_PERDISTE", Screen("mcPerdiste", label)})};
+    for (const Steps &one : putBack)
+        steps = {steps, And(one)};
+    return {steps, After("SCREEN_PERDISTE", ResumeMusic())};
 }

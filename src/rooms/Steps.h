@@ -1,6 +1,6 @@
 #pragma once
 #include "interaction/InputRules.h"
-#include "model/Word.h"
+#include "rooms/People.h"
 #include "runtime/Value.h"
 #include <functional>
 #include <initializer_list>
@@ -14,18 +14,25 @@ struct Task;
 // The words in which the rooms tell their stories. One line is one step:
 //
 //     hole.WhenUsed("MUNECO_ZORVE") = {
-//         Decide({If(Has("PUSO_OREJAS"), "SALUDA"), Else("PANEL")}), // the first line begins it
+//         WalkTo("mcGuiaHueco", Left),                 // the first line begins it
+//         Then(Say("¿Hola?")),                         // after the line above
+//         And(Show("CONEJO")),                         // along with the line above, and later in the same frame
+//         After("PANEL", Hide("MUNECO_ZORVE")),        // after the step of that name
+//         Then(Decide({If(Has("PUSO_OREJAS"), "SALE"), // the first branch that holds. Without Else, nothing happens otherwise
+//                      Else("SE_ESCONDE")})),
 //
-//         {"PANEL", Say("Así no se fía nadie.")},                    // this one waits until it is called by its name
+//         {"SALE", Play("CONEJO", "sale")}, // waits until it is called by its name
+//         And(SetFlag("SALIO_CONEJO")),
 //
-//         {"SALUDA", WalkTo("mcGuiaHueco", Left)},
-//         Then(SetFlag("HINT_SALUDO")),                              // after the line above
-//         And(Show("CONEJO")),                                       // along with the line above, and later in the same frame
-//         After("SALUDA", Hide("MUNECO_ZORVE")),                     // after the step of that name
+//         {"SE_ESCONDE", Hide("CONEJO")},
 //     };
 //
-// Saved games find steps by their names. A step that others follow or call has its name in front; the others are named by what
-// they do ("MUESTRA_CONEJO" shows the rabbit), and a second of the same name ends in "_2".
+// Who does it comes first: Say(Granny, "..."), WalkTo(Mother, "mcGuiaMama", Left). Where nobody is named, it is she whom the
+// player leads. Several steps begin together, and Then waits for the one right above it: what lasts longest stands last.
+//
+// Saved games find steps by their names. Each has one that says what it does ("MUESTRA_CONEJO" shows the rabbit, PANEL is the
+// first remark, PANEL_2 the second); a name of its own stands in front of it, as in the called lines. When several steps begin
+// a story or are called together, that name belongs to all of them: it is good for calling, not for After.
 
 struct Step
 {
@@ -39,13 +46,15 @@ struct Step
     } When = Alone;
     std::vector<Word> Names; // those it comes after
 
-    std::string Name;
-    bool HasOwnName = false; // in front of it
+    std::string Name;    // what it does
+    std::string OwnName; // that stands in front of it
     Word Type, SubType;
     Value What;
     std::function<void(Task &)> Details;
-    double Frames = 0;
+    double Frames = 0;       // at its end
+    bool TakesTime = false;  // also without them
     std::vector<Word> Calls; // names that it may call
+    bool Holds = false;      // those that begin together; it does nothing itself
 };
 
 // What one line stands for: a step, or the few that a pattern is made of.
@@ -53,7 +62,7 @@ class Steps : public std::vector<Step>
 {
 public:
     Steps(Step step) : std::vector<Step>{std::move(step)} {}
-    Steps(std::string_view name, Steps steps);
+    Steps(Name name, Steps steps);
     Steps(std::initializer_list<Steps> lines);
 
     Steps Wait(double frames) &&; // this long after it is done, before others follow
@@ -61,9 +70,9 @@ public:
 
 Steps Then(Steps steps);
 Steps And(Steps steps);
-Steps After(Word name, Steps steps);
-Steps AfterBoth(Word name, Word other, Steps steps);
-Steps AfterEither(Word name, Word other, Steps steps);
+Steps After(Name step, Steps steps);
+Steps AfterBoth(Name step, Name other, Steps steps);
+Steps AfterEither(Name step, Name other, Steps steps);
 
 enum class Facing
 {
@@ -73,85 +82,96 @@ enum class Facing
     Back
 };
 using enum Facing;
-Word FacingWord(Facing facing);               // "LEFT" ...
-std::string ThingName(std::string_view clip); // "mcManoPared" is MANO_PARED, "mcGuiaPozo" POZO
-
-constexpr char Her[] = "CURRENT_CHARACTER"; // whom the player leads
+Word FacingWord(Facing facing); // "LEFT" ...
 
 // --- turns of the story
 struct Condition
 {
     std::string Text;
 };
-Condition Has(std::string_view flag);
-Condition HasNot(std::string_view flag);
+Condition Has(Name flag);
+Condition HasNot(Name flag);
 Condition operator&&(const Condition &one, const Condition &other);
 
 struct Branch
 {
     std::string Condition;
-    Word Name;
+    Name Step;
 };
-constexpr char Nothing[] = "NADA"; // a branch that leads nowhere
-Branch If(const Condition &condition, Word name);
-Branch Else(Word name);
-Steps Decide(std::initializer_list<Branch> branches); // the first that holds
+inline constexpr Name Nothing = "NADA"; // a branch that leads nowhere
+Branch If(const Condition &condition, Name step);
+Branch Else(Name step);
+Steps Decide(std::initializer_list<Branch> branches);
 
-Steps SetFlag(Word flag);
-Steps ClearFlag(Word flag);
-Steps SetVar(Word name, std::string_view value);
-Steps WaitForFlag(Word flag, int frames); // not longer than that
-Steps PassHints(Word flag);               // as if the story had come to this hint
-Steps Dummy();                            // nothing: others follow it
-Steps Launcher();                         // the same, but what follows begins at once
-Steps Next(Word room, Word sequence);     // begins when this story has ended
-Steps Beside(Word room, Word sequence);   // runs beside it, and the player may act
-Steps EndBeside(Word room, Word sequence);
-Steps Call(std::string_view function); // "mcCuartoCofre.HandleClick"
-Steps EndGame(Word screen);
+Steps SetFlag(Name flag);
+Steps ClearFlag(Name flag);
+Steps SetVar(Name name, std::string_view value); // "<NAME>" stands for it in labels and clip names
+Steps WaitForFlag(Name flag, int frames);        // not longer than that
+Steps PassHints(Name flag);                      // as if the story had come to this hint
+Steps Dummy();                                   // nothing: a pause, with Wait, or where others meet
+Steps AtOnce();                                  // the same, but what follows begins within the tap itself
+Steps Call(std::string_view function);           // "mcCuartoCofre.HandleClick"
+Steps EndGame(std::string_view label);
+
+// --- sequences, countdowns and watchers, of this room or another one (Room.h says how they are called)
+Steps Afterwards(Name sequence); // begins when this story has ended
+Steps Afterwards(Name room, Name sequence);
+Steps Beside(Name sequence); // runs beside it, and the player may act
+Steps Beside(Name room, Name sequence);
+Steps EndBeside(Name sequence);
+Steps EndBeside(Name room, Name sequence);
+Steps StartCountdown(Name name);
+Steps StopCountdown(Name name);
+Steps StartWatching(Name name);
+Steps StopWatching(Name name);
 
 // --- walking
-Steps Walk(Facing facing);                              // to the thing that was tapped
-Steps WalkTo(Word guide, Facing facing, Word who = {}); // she, or the character of that clip
-Steps WalkToThing(Word item, Facing facing);
-Steps WalkUpTo(Word whom, Word who, Word guide); // face to face, as far away as the guide is from the other
-Steps OnFoot(Steps walk);                        // even to an exit
-Steps WalkAs(Word who, Word style);              // another set of walks: "Corre"
-Steps Face(Facing facing, Word item = {});
+Steps Walk(Facing facing); // to the thing that was tapped
+Steps WalkTo(ClipName guide, Facing facing);
+Steps WalkTo(Person who, ClipName guide, Facing facing);
+Steps WalkToThing(Name thing, Facing facing);
+Steps WalkUpTo(Person who, Person whom, ClipName guide); // face to face, as far away as the guide is from the other
+Steps OnFoot(Steps walk);                                // even to an exit
+Steps WalkAs(Person who, std::string_view style);        // another set of walks: "Corre". "": the usual one
+Steps Face(Facing facing);
+Steps Face(Who who, Facing facing);
 
 // --- what is seen of things and people
-Steps Show(Word item);
-Steps Hide(Word item);
-Steps Pose(Word item, std::string_view label); // it stands still there
-Steps Play(Word item, std::string_view label); // to the end
-Steps PutAt(Word item, Word guide);
-Steps MoveToMark(Word item); // to where its animation has left it
-Steps Fade(Word item, double from, double to, double frames);
-Steps Dim(Word item, double percent);
-Steps KeepInFront(Word item, bool keep);
-Steps KeepBehind(Word item, bool keep);
-Steps BringToFront(Word item);
-Steps FreeFloor(Word item); // one can walk where it stands
-Steps BlockFloor(Word item);
-Steps Expression(std::string_view label, Word item = {});
-Steps LockExpression(std::string_view label, Word item = {}); // in every room
-Steps FreeExpression(Word item = {});
-Steps Mask(Word who, Word mask);
-Steps Unmask(Word who);
+Steps Show(Who who);
+Steps Hide(Who who);
+Steps Pose(Who who, std::string_view label); // it stands still there
+Steps Play(Who who, std::string_view label); // to the end
+Steps PutAt(Who who, ClipName guide);
+Steps SlideTo(Who who, ClipName guide, double frames);
+Steps MoveToMark(Who who); // to where its animation has left it
+Steps Fade(Who who, double from, double to, double frames);
+Steps Dim(Who who, double percent);
+Steps KeepInFront(Who who, bool keep = true);
+Steps KeepBehind(Who who, bool keep = true);
+Steps BringToFront(Who who);
+Steps FreeFloor(Who who); // one can walk where it stands
+Steps BlockFloor(Who who);
+Steps Expression(std::string_view label);
+Steps Expression(Who who, std::string_view label);
+Steps LockExpression(std::string_view label); // in every room
+Steps LockExpression(Who who, std::string_view label);
+Steps FreeExpression(Who who = Her);
+Steps Mask(Who who, ClipName mask); // only what lies inside the mask is seen
+Steps Unmask(Who who);
 
 // --- clips of a room or screen that are no things
-Steps ShowClip(Word clip);
-Steps HideClip(Word clip);
-Steps PoseClip(Word clip, std::string_view label);
-Steps PlayClip(Word clip, std::string_view label);
-Steps TurnClip(Word clip, double degrees, double frames);
+Steps ShowClip(ClipName clip);
+Steps HideClip(ClipName clip);
+Steps PoseClip(ClipName clip, std::string_view label);
+Steps PlayClip(ClipName clip, std::string_view label);
+Steps TurnClip(ClipName clip, double degrees, double frames);
 
 // --- carried things
-Steps Gain(Word item);
-Steps Gain(std::initializer_list<Word> items);
-Steps Lose(Word item);
-Steps Caption(Word item, std::string_view text);
-Steps ChangeLook(Word item, std::string_view label);
+Steps Gain(Name thing);
+Steps Gain(std::initializer_list<Name> things);
+Steps Lose(Name thing);
+Steps Caption(Name thing, std::string_view text);
+Steps ChangeLook(Name thing, std::string_view label);
 Steps ShowBar();
 Steps HideBar();
 Steps Drag(); // picks up what was tapped in the bar
@@ -161,52 +181,62 @@ struct Panel
 {
     double ExtraWidth = 0, DeltaX = 0, DeltaY = 0;
     bool ClickSkips = true, BlockSkip = false;
-    Word MovieName, PanelAlign; // it stands at a guide, and how
+    ClipName MovieName; // it stands at a guide ...
+    Word PanelAlign;    // ... and how: "BOTTOM;CENTER"
     std::optional<bool> AdjustPanelPosition;
+    std::optional<Facing> Position; // the speaker turns,
+    Word Expresion;                 // looks like that,
+    Word PanelKind;                 // "B": and speaks in the other panel
 };
 Steps Say(std::string_view text, const Panel &panel = {});
-Steps Say(Word who, std::string_view text, const Panel &panel = {});
-Steps Talk(Word line); // a dialogue, from that line on
-Steps PlaySound(Word name);
-Steps PlaySoundToEnd(Word name);
-Steps PlaySoundAlone(Word name, double framesIfSilent); // to its end, without any other
-Steps ChangeMusic(Word name, Word room = {});           // from now on; of another room, without a sound
+Steps Say(Who who, std::string_view text, const Panel &panel = {});
+Steps Talk(Name line); // a dialogue, from that line on
+Steps PlaySound(std::string_view name);
+Steps PlaySoundToEnd(std::string_view name);
+Steps PlaySoundAlone(std::string_view name, double framesIfSilent); // to its end, without any other
+Steps ChangeMusic(std::string_view name, Name room = {});           // from now on; of another room, without a sound
 Steps ResumeMusic();
 
 // --- rooms
-Steps GoTo(Word room, Word entry = {}, std::optional<Facing> facing = {});
+Steps GoTo(Name room, ClipName entry, Facing facing);
+Steps GoTo(Name room, Facing facing); // where she stood last, turned
+Steps GoTo(Name room, ClipName entry = {});
 Steps Unseen(Steps change); // behind a screen: the room's music does not begin yet
 Steps GoBack();
-Steps Bring(Word who, Word room); // the character of that clip
-Steps Lead(Word who);             // the player leads that character now
-Steps Zoom(Word frame);
-Steps ZoomSlowly(Word frame, double frames);
-Steps ZoomBack(Word room = {});
+Steps Bring(Person who, Name room);
+Steps Lead(Person who); // the player leads them now
+Steps Zoom(ClipName frame);
+Steps ZoomSlowly(ClipName frame, double frames);
+Steps ZoomBack(Name room = {});
+Steps ZoomBackSlowly(ClipName frame, double frames);
 
 // --- what the player may do
 struct MenuSteps
 {
-    Word Eye, Mouth, Hand;
+    Name Eye, Mouth, Hand;
 };
 Steps Menu(const MenuSteps &calls);
 struct Option
 {
     std::string_view Text;
-    Word Name; // the step that it calls, or DragIt
+    Name Step; // that it calls, or DragIt
 };
-constexpr char DragIt[] = "DRAG_ACTION";
+inline constexpr Name DragIt = "DRAG_ACTION";
 Steps Choose(std::initializer_list<Option> options);
-Steps Screen(Word clip, std::string_view label);
+Steps Screen(ClipName clip, std::string_view label);
 Steps LockInput(const InputRules &rules);
 Steps LockAllInput();
 Steps FreeInput();
-Steps TakeTaps(Word item);
-Steps IgnoreTaps(Word item);
-Steps TakeNoMoreTaps(Word item);
+Steps TakeTaps(Who who);
+Steps IgnoreTaps(Who who);
+Steps TakeNoMoreTaps(Who who);
 Steps ShowHintButton();
 Steps HideHintButton();
 
 // --- patterns
-Steps PickUp(Word item, Facing facing, std::string_view pose, std::string_view caption); // the thing itself was tapped
-Steps Leave(Facing facing, Word room, Word entry, std::optional<Facing> arriving = {});  // by the exit that was tapped
+// The thing itself was tapped. What else happens before she gets up again stands in meanwhile.
+Steps PickUp(Name thing, Facing facing, std::string_view pose, std::string_view caption, Steps meanwhile = {});
+Steps Leave(Facing facing, Name room, ClipName entry, std::optional<Facing> arriving = {}); // by the exit that was tapped
 Steps AdvertBreak();
+// She has lost: the screen of that label shows, and behind it everything is put back for the next attempt.
+Steps LoseGame(std::string_view label, std::initializer_list<Steps> putBack);

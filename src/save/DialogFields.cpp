@@ -1,6 +1,6 @@
 #include "save/Fields.h"
+#include "screens/Conversation.h"
 #include "tasks/Task.h"
-#include "text/DialogRunner.h"
 #include "text/Voice.h"
 
 namespace SaveSerializer {

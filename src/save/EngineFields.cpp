@@ -14,11 +14,11 @@
 #include "save/SaveState.h"
 #include "screens/Bar.h"
 #include "screens/BarMenu.h"
+#include "screens/Conversation.h"
 #include "screens/SceneMenu.h"
 #include "shell/Adverts.h"
 #include "tasks/Scheduler.h"
 #include "tasks/Task.h"
-#include "text/DialogRunner.h"
 #include "text/Panels.h"
 
 using namespace Engine;

@@ -3,6 +3,7 @@
 #include "model/Friend.h"
 #include "model/Registries.h"
 #include "runtime/System.h"
+#include "screens/Conversation.h"
 #include "tasks/Actions.h"
 #include "tasks/Task.h"
 #include "tasks/Watchers.h"
@@ -22,7 +23,7 @@ static void StartDialog(Task &task)
 {
     if (Task *panel = task.ParentFriend->FreeFlow ? Engine::PanelTaskFreeFlow : Engine::PanelTask)
         panel->Finish();
-    NotBuilt(task);
+    Conversation::Begin(task);
 }
 
 static void DoNothing(Task &) {} // it goes on until something stops its flow

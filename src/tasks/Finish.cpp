@@ -8,10 +8,10 @@
 #include "runtime/System.h"
 #include "screens/Bar.h"
 #include "screens/BarMenu.h"
+#include "screens/Conversation.h"
 #include "screens/SceneMenu.h"
 #include "tasks/Scheduler.h"
 #include "tasks/Task.h"
-#include "text/DialogRunner.h"
 #include "text/Panels.h"
 #include <cmath>
 
@@ -93,16 +93,6 @@ void EndScreen(Task &task)
     Engine::ScreenTask = nullptr;
 }
 
-void EndDialog()
-{
-    if (BlockAdmin *runner = Engine::DialogRunner) {
-        runner->DialogWindow->SetVisible(false);
-        runner->DialogWindowVisible = false;
-    }
-    Engine::HideDialogOptions();
-    Engine::DialogTask = nullptr;
-}
-
 void CloseWhatIsOpen(Task &task, Item *item)
 {
     Word type = task.TaskType;
@@ -124,7 +114,7 @@ void CloseWhatIsOpen(Task &task, Item *item)
     else if (type == "SCREEN")
         EndScreen(task);
     else if (type == "DIALOG")
-        EndDialog();
+        Conversation::End();
     else if (type == "MENUSCENE")
         SceneMenu::End();
     else if (type == "MENU_INVENTORY")

@@ -12,12 +12,12 @@
 #include "runtime/Text.h"
 #include "screens/Bar.h"
 #include "screens/BarMenu.h"
+#include "screens/Conversation.h"
 #include "screens/SceneMenu.h"
 #include "shell/Log.h"
 #include "tasks/Task.h"
 #include "tasks/TaskSounds.h"
 #include "tasks/Watchers.h"
-#include "text/DialogRunner.h"
 #include "text/Panels.h"
 #include <algorithm>
 #include <utility>
@@ -252,8 +252,7 @@ void Engine::StopFlows(Friend *flow, bool keepWalks)
             HidePopUp("PANEL", free);
         }
     }
-    if (concerns(DialogTask))
-        DialogRunner->StopDialog();
+    Conversation::CloseFor(flow);
     if (!keepWalks && IsAnyCharacterWalking())
         StopFlowWalks(flow);
     SceneMenu::CloseFor(flow);
@@ -322,12 +321,6 @@ bool Engine::MatchEnabledItem(std::string_view name)
 }
 
 // --- what hides at the end of its task, and while a saved game is loaded
-
-void Engine::HideDialogOptions()
-{
-    if (DialogWindow)
-        DialogWindow->ShowChildren({"mcOption1", "mcOption2", "mcOption3"}, false);
-}
 
 void Engine::HideScreenClip()
 {

@@ -55,6 +55,5 @@ void RemoveEnabledItem(std::string_view name);
 bool IsItemEnabled(std::string_view name); // is in the list as it stands
 bool MatchEnabledItem(std::string_view name);
 
-void HideDialogOptions();
 void HideScreenClip();
 }

@@ -21,6 +21,13 @@ void Voice::StopDialog()
     System::SayOnce("Voice::StopDialog is not built yet");
 }
 
+void Engine::PauseVoices(bool stop)
+{
+    for (Voice *voice : Voices)
+        if (voice->PlayingSound)
+            stop ? voice->Pause() : voice->Restart();
+}
+
 void Engine::RefreshHeadExpressions()
 {
     System::SayOnce("RefreshHeadExpressions is not built yet");

@@ -90,5 +90,6 @@ namespace Engine {
 inline std::vector<Voice *> Voices;
 inline std::vector<Dialog *> Dialogs;
 inline std::vector<Gesture *> Gestures;
+void PauseVoices(bool stop);
 void RefreshHeadExpressions(); // of all who talk or are here
 }

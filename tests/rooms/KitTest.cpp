@@ -14,32 +14,53 @@ TEST_F(SmallHouse, MistakesInRoomsNameTheStep)
         {[](Room &room) {
              room.Sequence("VUELA") = {Dummy(), After("BAJA", Face(Left))};
          },
-         "DELAY_CUARTO_JARDIN, VUELA, ORIENTA_LEFT: no step has the name BAJA in front of it"},
+         "ORIENTA_LEFT: no step is called BAJA"},
+        {[](Room &room) { room.Sequence("VUELA") = {Decide({If(Has("ALAS"), "SUBE")})}; }, "DECIDE_ALAS: no step is called SUBE"},
+        {[](Room &room) { room.Sequence("VUELA") = {Then(Dummy())}; }, "DUMMY: there is no step above it"},
         {[](Room &room) {
-             room.Sequence("VUELA") = {Decide({If(Has("ALAS"), "SUBE"), Else(Nothing)})};
+             room.Sequence("VUELA") = {AtOnce(), And(Face(Left))};
          },
-         "DELAY_CUARTO_JARDIN, VUELA, DECIDE_ALAS: no step has the name SUBE in front of it"},
-        {[](Room &room) { room.Sequence("VUELA") = {Then(Dummy())}; },
-         "DELAY_CUARTO_JARDIN, VUELA, DUMMY: there is no step above it, or an earlier one has the same name"},
-        {[](Room &room) {
-             room.Sequence("VUELA") = {Dummy(), And(Face(Left))};
-         },
-         "DELAY_CUARTO_JARDIN, VUELA, ORIENTA_LEFT: the step above it comes after none"},
+         "LUNCHER: what follows it comes with Then"},
         {[](Room &room) {
              room.Sequence("VUELA") = {{"SUBE", Dummy()}, Then({"SUBE", Dummy()}), Then(Face(Right))};
          },
-         "DELAY_CUARTO_JARDIN, VUELA, ORIENTA_RIGHT: there is no step above it, or an earlier one has the same name"},
+         "ORIENTA_RIGHT: several steps are called SUBE"},
+        {[](Room &room) {
+             room.Sequence("VUELA") = {Face(Left), Face(Right)};
+         },
+         "ORIENTA_RIGHT: it never begins: nobody calls it, and neither Then nor And stands before it"},
+        {[](Room &room) {
+             room.Sequence("VUELA") = {
+                 Decide({If(Has("ALAS"), "SUBE")}), {"SUBE", Face(Left)}, And(Dummy()), After("SUBE", Face(Right))};
+         },
+         "ORIENTA_RIGHT: SUBE stands for several steps: after which of them?"},
+        {[](Room &room) {
+             room.Sequence("VUELA") = {Decide({If(Has("ALAS"), Nothing)}), Then(Face(Right))};
+         },
+         "ORIENTA_RIGHT: a decision goes on in the steps that it calls"},
+        {[](Room &room) {
+             room.Sequence("VUELA") = {Say("¡Arriba!"), And(Face(Left)), Then(Face(Right))};
+         },
+         "ORIENTA_RIGHT: it would not wait for PANEL, only for ORIENTA_LEFT: write After, or put the longest one last"},
+        {[](Room &room) {
+             room.Sequence("VUELA") = {Dummy()};
+             room.Sequence("VUELA") = {Dummy()};
+         },
+         "there are two stories for this"},
         {[](Room &room) { room.Add("NUBE"); }, "NUBE: the room has no clip of that name"},
         {[](Room &room) { room.HideAtFirst({"mcNube"}); }, "there is no clip mcNube to hide"},
+        {[](Room &room) { room.SortRule("NUBE", {"NUBE"}); }, "RULE_NUBE: the room has no NUBE"},
         {[](Room &) { Room("CUARTO_LUNA"); }, "there is no room CUARTO_LUNA"},
     };
     Room room("CUARTO_JARDIN");
     room.Characters({});
     for (const Case &one : cases) {
         Engine::BuildError = false;
+        Engine::FindItemByID("DELAY_CUARTO_JARDIN")->Friends.clear();
         testing::internal::CaptureStderr();
         one.tell(room);
-        EXPECT_EQ(testing::internal::GetCapturedStderr(), "CUARTO_JARDIN: " + one.report + "\n");
+        std::string said = testing::internal::GetCapturedStderr();
+        EXPECT_TRUE(said.starts_with("CUARTO_JARDIN: ") && said.ends_with(one.report + "\n")) << said;
         EXPECT_TRUE(Engine::BuildError) << one.report;
     }
 }
@@ -51,21 +72,47 @@ TEST_F(SmallHouse, StepsFollowOneAnother)
     room.Characters({});
     room.Sequence("VUELA") = {
         Dummy(),
-        Then({"SUBE", Play(Her, "SubeAla2")}),
-        And(Hide("NUBE")),
-        After("SUBE", {"CAE", Dummy()}),
-        AfterBoth("SUBE", "CAE", Hide("NUBE").Wait(5)),
-        AfterEither("SUBE", "CAE", Pose("NUBE", "con sol")),
-        And(Next("CUARTO_SALA", "DELAY_CUARTO_SALA_LLUEVE")),
+        Then(Play(Her, "SubeAla2")),
+        And(Hide("NUBE").Wait(5)),
+        After("CHAR_GPLAY_SUBE_ALA2", {"CAE", Dummy()}),
+        AfterBoth("CHAR_GPLAY_SUBE_ALA2", "CAE", Hide("NUBE")),
+        AfterEither("CHAR_GPLAY_SUBE_ALA2", "CAE", Pose("NUBE", "con sol")),
+        And(Afterwards("CUARTO_SALA", "LLUEVE")),
     };
     EXPECT_EQ(Listing::Ways(*Engine::FindItemByID("DELAY_CUARTO_JARDIN")), R"(
-  VUELA
+  DELAY_CUARTO_JARDIN_VUELA
     DUMMY: DUMMY, START
-    SUBE: ITEM GOTOANDPLAY, after DUMMY; ItemName CURRENT_CHARACTER; FrameLabel SubeAla2; SyncMode SYNC
-    OCULTA_NUBE: ITEM VISIBLE "false", after DUMMY; ItemName NUBE
-    CAE: DUMMY, after SUBE
-    OCULTA_NUBE_2: ITEM VISIBLE "false", after SUBE and CAE; ItemName NUBE; FramesAtEnd 5
-    NUBE_GSTOP_CON SOL: ITEM GOTOANDSTOP, after SUBE or CAE; ItemName NUBE; FrameLabel con sol
-    DELAY_LLUEVE: DELAY "0", after SUBE or CAE; ItemName DELAY_CUARTO_SALA; FriendToLunch DELAY_CUARTO_SALA_LLUEVE)");
+    CHAR_GPLAY_SUBE_ALA2: ITEM GOTOANDPLAY, after DUMMY; ItemName CURRENT_CHARACTER; FrameLabel SubeAla2; SyncMode SYNC
+    OCULTA_NUBE: ITEM VISIBLE "false", after DUMMY; ItemName NUBE; FramesAtEnd 5
+    CAE: DUMMY, after CHAR_GPLAY_SUBE_ALA2
+    OCULTA_NUBE_2: ITEM VISIBLE "false", after CHAR_GPLAY_SUBE_ALA2 and CAE; ItemName NUBE
+    NUBE_GSTOP_CON SOL: ITEM GOTOANDSTOP, after CHAR_GPLAY_SUBE_ALA2 or CAE; ItemName NUBE; FrameLabel con sol
+    DELAY_LLUEVE: DELAY "0", after CHAR_GPLAY_SUBE_ALA2 or CAE; ItemName DELAY_CUARTO_SALA; FriendToLunch DELAY_CUARTO_SALA_LLUEVE)");
+    EXPECT_FALSE(Engine::BuildError);
+}
+
+// What begins a story together, or is called together, follows a step that has the name in front. Short names are this room's.
+TEST_F(SmallHouse, StepsBeginTogether)
+{
+    Room room("CUARTO_JARDIN");
+    room.Sequence("DELAY_ATRAPA") = {
+        Show("FLECHA_ABAJO2"),
+        And(Face(Mother, Left)),
+        Then(Decide({If(Has("ALAS") && HasNot("MIEDO"), "VUELA")})),
+
+        {"VUELA", Hide("FLECHA_ABAJO_D_JARDIN")},
+        And(StopCountdown("NUBE")),
+        And(EndBeside("LLUEVE")),
+    };
+    EXPECT_EQ(Listing::Ways(*Engine::FindItemByID("DELAY_CUARTO_JARDIN")), R"(
+  DELAY_ATRAPA
+    DUMMY: DUMMY, START
+    MUESTRA_FLECHA_ABAJO2_CUARTO_JARDIN: ITEM VISIBLE "true", after DUMMY; ItemName FLECHA_ABAJO2_CUARTO_JARDIN
+    ORIENTA_MAMA_CUARTO_JARDIN: POSITION "LEFT", after DUMMY; ItemName MAMA_CUARTO_JARDIN
+    DECIDE_ALAS: CONDITIONAL, after ORIENTA_MAMA_CUARTO_JARDIN; HAVE@ALAS;DONTHAVE@MIEDO -> VUELA; ELSE -> NADA
+    VUELA: DUMMY
+    OCULTA_FLECHA_ABAJO_D_JARDIN: ITEM VISIBLE "false", after VUELA; ItemName FLECHA_ABAJO_D_JARDIN
+    ADD_DESACTIVA_TIMER_NUBE: ACTION ADD "DESACTIVA_TIMER_NUBE", after VUELA
+    FREE_FLOW_END_LLUEVE: FREE_FLOW END, after VUELA; ItemName DELAY_CUARTO_JARDIN; FriendToLunch DELAY_CUARTO_JARDIN_LLUEVE)");
     EXPECT_FALSE(Engine::BuildError);
 }

@@ -3,8 +3,8 @@
 #include "runtime/Drawing.h"
 #include "runtime/Text.h"
 #include "runtime/TextLayout.h"
+#include "screens/Conversation.h"
 #include "tasks/Task.h"
-#include "text/DialogRunner.h"
 #include "text/Translations.h"
 #include <algorithm>
 #include <filesystem>

@@ -2,7 +2,7 @@
 #include "model/SmallHouse.h"
 #include "runtime/Text.h"
 #include "screens/Bar.h"
-#include "text/DialogRunner.h"
+#include "screens/Conversation.h"
 #include "text/Voice.h"
 #include <cmath>
 #include <fstream>

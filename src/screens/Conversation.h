@@ -8,6 +8,8 @@
 #include <string_view>
 
 struct Block;
+struct Friend;
+struct Task;
 struct Voice;
 
 // One thing that the player can say.
@@ -97,9 +99,20 @@ struct BlockAdmin
 };
 
 namespace Engine {
-inline BlockAdmin *DialogRunner = nullptr; // made by the first tick
-inline Clip *DialogWindow = nullptr;
+inline BlockAdmin *DialogRunner = nullptr; // made by the first tick: room scripts bring it their lines
+inline Clip *DialogWindow = nullptr;       // the root's mcDialogWindow
+inline Task *DialogTask = nullptr;         // the one that goes on
+inline bool DialogsLocked = false;         // the conversation cannot be broken off
 void InitDialogOptions();
+void HideDialogOptions();
 void OnDialogOptionPressed(Clip &button);
-inline bool DialogsLocked = false; // the conversation cannot be broken off
+}
+
+namespace Conversation {
+void MakeRunner();
+void Begin(Task &task);
+void Skip();  // a press: the line on the screen counts as told
+bool Press(); // the end of a tap: true when it was for a choice
+void End();
+void CloseFor(const Friend *flow); // none: whatever flow it belongs to
 }
