@@ -15,8 +15,8 @@
 #include "save/Fields.h"
 #include "save/Files.h"
 #include "save/SaveState.h"
+#include "screens/FinalScreen.h"
 #include "shell/Adverts.h"
-#include "shell/Title.h"
 #include "text/Languages.h"
 #include "text/Translations.h"
 #include <filesystem>
@@ -140,5 +140,5 @@ void Main::GameFrame(Clip &root)
 
 void Main::EndFrame(Clip &)
 {
-    Engine::ShowFinalScreen();
+    FinalScreen::Begin();
 }

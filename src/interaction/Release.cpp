@@ -7,10 +7,11 @@
 #include "screens/Bar.h"
 #include "screens/BarMenu.h"
 #include "screens/Conversation.h"
+#include "screens/FinalScreen.h"
+#include "screens/Options.h"
 #include "screens/SceneMenu.h"
+#include "screens/Title.h"
 #include "shell/Adverts.h"
-#include "shell/ExitMenu.h"
-#include "shell/Title.h"
 #include "text/HintPanels.h"
 #include "text/Screens.h"
 #include <utility>
@@ -42,15 +43,9 @@ void Engine::OnMouseUp(Event &)
 
     Clip &root = Stage::Root();
     if (IsRoundButtonPressed("mcSetupGame"))
-        return PressSetupButton();
-    if (PressTestAd() || PressHintPanel())
+        return PressPauseButton(PauseFor::Menu);
+    if (PressTestAd() || PressHintPanel() || Options::Press() || Title::Press() || FinalScreen::Press())
         return;
-    if (ExitMenuMovie && ExitMenuMovie->Visible())
-        return PressExitMenu();
-    if (Clip *title = root.Child("mcPresentation"))
-        return PressTitle(*title);
-    if (root.TimelineScene() == "Scene 2")
-        return PressFinalScreen();
 
     if (std::exchange(IgnoreMouseUp, false)) // this tap has skipped a line
         return;

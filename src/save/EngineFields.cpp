@@ -1,7 +1,6 @@
 #include "engine/Engine.h"
 #include "engine/FrameTick.h"
 #include "engine/Music.h"
-#include "engine/Pause.h"
 #include "interaction/Input.h"
 #include "interaction/InputRules.h"
 #include "interaction/Walking.h"
@@ -19,6 +18,7 @@
 #include "shell/Adverts.h"
 #include "tasks/Scheduler.h"
 #include "tasks/Task.h"
+#include "text/HintPanels.h"
 #include "text/Panels.h"
 
 using namespace Engine;
@@ -147,7 +147,7 @@ const Fields<NoObject> EngineFields{
     {"SceneChangeTask", &SceneChangeTask},
     {"PanelTask", &PanelTask},
     {"RequestAdTask", &RequestAdTask},
-    {"ForceAutoSaveAd", &ForceAutoSaveAd},
+    {"ForceAutoSaveAd", Always(false)},
     {"PanelTaskFreeFlow", &PanelTaskFreeFlow},
     {"NoFriendHandle", &NoFriendHandle},
     {"ActivatedScene", &ActivatedScene},

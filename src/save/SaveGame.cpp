@@ -2,14 +2,13 @@
 #include "save/SaveState.h"
 
 // Whoever waits for the end of a save goes on.
-Engine::Progress Engine::SaveGame(std::string_view slotFolder)
+Engine::Progress Engine::SaveGame()
 {
     System::SayOnce("SaveGame is not built yet");
-    SavingGame = !slotFolder.empty();
     return Progress::Done;
 }
 
-Engine::Progress Engine::LoadGame(std::string_view)
+Engine::Progress Engine::LoadGame()
 {
     System::SayOnce("LoadGame is not built yet");
     return Progress::Done;

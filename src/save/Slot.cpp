@@ -57,7 +57,6 @@ bool Engine::FinishSave()
     if (written) // else the next request tries again
         NewVersionSaved = NewVersion;
     LastSaveTime = Clock::Now();
-    AutoSaving = false;
     return written;
 }
 

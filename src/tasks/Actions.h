@@ -77,7 +77,6 @@ void DoScoreTimer(Task &task);
 void DoTestMode(Task &task);
 void DoPool(Task &task);
 void DoRequestAd(Task &task);
-void ContinueRequestAd(Task &task);
 void DoShowAd(Task &task);
 void ShowAd(Task &task);
 void DoLinkYoutube(Task &task);

@@ -1,12 +1,15 @@
 #include "text/HintPanels.h"
+#include "engine/Engine.h"
 #include "engine/Main.h"
 #include "engine/Pause.h"
 #include "interaction/Buttons.h"
 #include "model/Flags.h"
+#include "model/Friend.h"
 #include "runtime/Clip.h"
 #include "runtime/Stage.h"
 #include "shell/Adverts.h"
-#include "shell/ExitMenu.h"
+#include "shell/Log.h"
+#include "tasks/Scheduler.h"
 
 // None: all are closed.
 static void ShowOnly(std::string_view panel)
@@ -23,7 +26,6 @@ void Engine::GiveHint()
 
 static void RequestHintAd()
 {
-    Engine::RewardedAdMode = true;
     if (!Main::AdsEnabled)
         return;
     if (Main::NetworkAvailable)
@@ -35,7 +37,6 @@ static void RequestHintAd()
 static void Close()
 {
     ShowOnly("");
-    Engine::ExitMenuMovie->SetAlpha(0); // it lies beneath until the game goes on
     Engine::RequestPauseToggle();
 }
 
@@ -43,4 +44,44 @@ bool Engine::PressHintPanel()
 {
     return PressScreen("mcNoInternet", {{"mcVolver", Close}}) || PressScreen("mcViewHint", {{"mcAux", Close}}) ||
            PressScreen("mcIntroHint", {{"mcVolver", Close}, {"mcHint", RequestHintAd}});
+}
+
+void Engine::PressHintButton()
+{
+    if (Stage::Root().Child("mcHintButton")->Frame() != 1)
+        return;
+    FindCurrentHint();
+    FlushLog();
+    constexpr int tooSoon = 20; // frames after the beginning of a flow
+    if (curFlowFriend && NewVersion - curFlowFriend->StartFrame.value_or(0) < tooSoon)
+        return;
+    if (!Main::AdsEnabled && curHintIndex)
+        Hints[curHintIndex - 1].Shown = true; // it costs nothing
+    PressPauseButton(PauseFor::Hint);
+}
+
+static void OpenPanels()
+{
+    Engine::FindCurrentHint();
+    Stage::Root().ShowChildren({"mcSetupGame"}, false);
+    const int hint = Engine::curHintIndex;
+    if (hint && Engine::Hints[hint - 1].Shown)
+        Engine::GiveHint();
+    else
+        ShowOnly("mcIntroHint");
+}
+
+void Engine::RestHints(bool paused)
+{
+    Clip &root = Stage::Root();
+    if (!paused)
+        ShowOnly("");
+    else {
+        IsHintButtonVisible = root.Shows("mcHintButton");
+        if (IsPausedFor(PauseFor::Hint))
+            OpenPanels();
+    }
+    root.ShowChildren({"mcHintButton"}, !paused && IsHintButtonVisible && (Main::AdsEnabled || Main::TestVersion));
+    if (!paused)
+        root.ShowChildren({"mcSetupGame"}, true);
 }

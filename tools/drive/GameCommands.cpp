@@ -1,5 +1,6 @@
 #include "Conditions.h"
 #include "engine/Engine.h"
+#include "engine/Pause.h"
 #include "engine/Main.h"
 #include "engine/StartUp.h"
 #include "interaction/DesignView.h"
@@ -274,7 +275,7 @@ std::string Idle(const Arguments &arguments)
     auto isIdle = [] {
         FailIfPlayerMust();
         return Engine::GameState == Engine::GAME_STATE_PLAYING && !Engine::curFlowFriend && !Engine::FriendToLunch &&
-               !Engine::SavingGame;
+               !Engine::IsSaving();
     };
     int most = arguments.Count() ? int(arguments.Number(0)) : 20000;
     try {

@@ -14,6 +14,7 @@
 #include "tasks/Resolver.h"
 #include "tasks/Scheduler.h"
 #include "tasks/Task.h"
+#include "text/HintPanels.h"
 #include "text/Panels.h"
 #include "text/Remarks.h"
 
@@ -45,9 +46,7 @@ void Actions::DoSortRule(Task &task)
 void Actions::DoPauseGame(Task &task)
 {
     task.State = Task::Stepped;
-    Engine::PauseByDeactivation = true;
-    Engine::PauseGame();
-    Engine::PauseByDeactivation = false;
+    Engine::PauseGame(Engine::PauseFor::Story);
     Show("btnPauseGame", false);
     Show("btnContinueGame", true);
 }
