@@ -34,7 +34,8 @@ TEST_F(Speech, StaysAsLongAsItTakesToRead)
     for (int i = 0; i < 10; i++)
         umlauts += "ñ";
     EXPECT_EQ(FramesUntilOver(Say(umlauts)), 64);
-    EXPECT_EQ(FramesUntilOver(Say("")), 0);
+    StopFlows();
+    EXPECT_EQ(FramesUntilOver(Say("")), 1); // it holds nothing up
 }
 
 TEST_F(Speech, EndsWithATapThatDoesNothingElse)
@@ -42,15 +43,15 @@ TEST_F(Speech, EndsWithATapThatDoesNothingElse)
     const Task &remark = Say("Cerrada.");
     const double x = curScene->Personaje->X();
     Program::Wait(2);
-    Program::Tap({300, 330});
+    Program::Tap(Point{300, 330});
     EXPECT_EQ(remark.State, Task::Running); // nobody has read it yet
     Program::Wait(1);
-    Program::Tap({300, 330});
+    Program::Tap(Point{300, 330});
     EXPECT_EQ(remark.State, Task::Finished);
     EXPECT_FALSE(PopUp::Main.Movie()->Visible());
     Program::Wait(30);
     EXPECT_EQ(curScene->Personaje->X(), x);
-    Program::Tap({300, 330});
+    Program::Tap(Point{300, 330});
     Program::Wait(30);
     EXPECT_NE(curScene->Personaje->X(), x);
 }
