@@ -1,18 +1,20 @@
 #include "engine/Engine.h"
 #include "engine/Main.h"
-#include "interaction/Inventario.h"
+#include "engine/PlayingClips.h"
 #include "model/Flags.h"
 #include "model/Registries.h"
 #include "runtime/Clip.h"
 #include "runtime/Stage.h"
 #include "save/Entries.h"
 #include "save/SaveState.h"
+#include "screens/Bar.h"
 #include "screens/Conversation.h"
+#include "screens/FullScreen.h"
+#include "screens/Hints.h"
+#include "screens/PopUp.h"
 #include "shell/Adverts.h"
 #include "tasks/Scheduler.h"
 #include "tasks/Task.h"
-#include "text/HintPanels.h"
-#include "text/Panels.h"
 #include <algorithm>
 
 // A load only gives things back the values that they had. What follows from these is worked out here, in this order.
@@ -102,7 +104,9 @@ void Engine::RestoreScreens()
     RestoreInput();
     RefreshVarClips();
     RestoreTimerPanels();
-    Stage::Root().ShowChildren({"mcHintButton"}, IsHintButtonVisible);
+    PopUp::Restore();
+    FullScreen::Restore();
+    HintPanels::Restore();
     for (Scene *scene : Scenes)
         scene->MoveWalkRangeBelowItems();
     PutThingsOnFloors();

@@ -4,6 +4,7 @@
 #include "save/Entries.h"
 #include "save/Fields.h"
 #include "save/SaveState.h"
+#include "screens/FullScreen.h"
 #include "tasks/Scheduler.h"
 
 using namespace Engine;
@@ -17,7 +18,7 @@ template <auto step> bool Once()
 
 void BeginLoading()
 {
-    HideScreenClip();
+    FullScreen::HideScreenClip();
     ResetMinigames();
     ReadSlotBundle();
     SaveSerializer::ReadFieldOrder();

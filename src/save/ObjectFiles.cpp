@@ -8,7 +8,6 @@
 #include "screens/Conversation.h"
 #include "tasks/Scheduler.h"
 #include "tasks/Task.h"
-#include "text/Panels.h"
 #include "text/Voice.h"
 #include <utility>
 
@@ -89,9 +88,6 @@ std::vector<Task *> Watchers()
 
 void Engine::SaveEngine()
 {
-    if (const Clip *keypad = Stage::Root().Child("mcIngresoCodigo"))
-        if (const Clip *typed = keypad->Child("txtCodigo"))
-            TextoIngresoCodigo = typed->FieldText();
     NoObject none;
     SaveObjectFile("Engine.txt", SaveRecord(EngineFields, none));
     SaveObjectFile("Inventario.txt", SaveRecord(InventarioFields, none));

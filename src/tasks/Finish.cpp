@@ -1,16 +1,18 @@
 #include "engine/FrameTick.h"
 #include "engine/Music.h"
-#include "interaction/Inventario.h"
 #include "interaction/Walking.h"
 #include "model/Parts.h"
 #include "model/Registries.h"
 #include "runtime/Clip.h"
 #include "runtime/Stage.h"
 #include "runtime/System.h"
+#include "screens/Bar.h"
+#include "screens/BarMenu.h"
 #include "screens/Conversation.h"
+#include "screens/FullScreen.h"
+#include "screens/SceneMenu.h"
 #include "tasks/Scheduler.h"
 #include "tasks/Task.h"
-#include "text/Panels.h"
 #include <cmath>
 
 namespace {
@@ -66,29 +68,13 @@ void EndWalk(const Task &task, Item *walker)
 {
     if (task.swCanStop)
         task.ParentFriend->LastWalkTask = true;
-    Engine::RefreshRollOver();
+    Inventario::ShowRollMessage();
     if (!walker)
         return;
     if (task.SubType == "CHARACTER" && task.swFaceEachOther)
         FaceEachOther(task, *walker);
     if (Engine::curScene->Personaje && Engine::curScene->Personaje != walker->mc)
         Engine::SetItemBaseBlocked(*walker->Scene, *walker, true, true);
-}
-
-void EndScreen(Task &task)
-{
-    Task *open = Engine::ScreenTask;
-    if (open && open != &task) { // a screen that has been replaced leaves the new one alone
-        if (task.SubType == "END")
-            open->Finish();
-        return;
-    }
-    Engine::HideScreenClip();
-    if (task.swHideSceneOnScreen)
-        Engine::curScene->RestoreView();
-    if (task.swHideInventoryOnScreen)
-        Inventario::SetVisible(true);
-    Engine::ScreenTask = nullptr;
 }
 
 void CloseWhatIsOpen(Task &task, Item *item)
@@ -110,16 +96,13 @@ void CloseWhatIsOpen(Task &task, Item *item)
     else if (type == "WALK")
         EndWalk(task, item);
     else if (type == "SCREEN")
-        EndScreen(task);
+        FullScreen::End(task);
     else if (type == "DIALOG")
         Conversation::End();
-    else if (type == "MENUSCENE") {
-        Engine::HideMenuScene();
-        Engine::MenuSceneTask = nullptr;
-    } else if (type == "MENU_INVENTORY") {
-        Engine::HideMenuInventory();
-        Engine::MenuInvTask = nullptr;
-    }
+    else if (type == "MENUSCENE")
+        SceneMenu::End();
+    else if (type == "MENU_INVENTORY")
+        BarMenu::End();
 }
 
 // The pose that the story wants at the end.
@@ -218,8 +201,7 @@ void Task::End()
 {
     State = Finished;
     if (TaskType == "XFILESTEXT")
-        if (Clip *box = Stage::Root().Child("mcXFiles"))
-            box->SetVisible(false);
+        TypedText::End();
     ResetSibling(ResetTaskOnFinish);
 }
 
