@@ -73,7 +73,7 @@ static void PrepareScreens()
         if (Clip *popUp = Stage::Root().Child(name))
             Engine::InitPopupClip(*popUp);
     Engine::LastPopUpSource = "";
-    Engine::InitDialogOptions();
+    Conversation::Init();
     Engine::InitMenus();
     if (Main::isLocal)
         Engine::AddAction("LOCAL_MODE");

@@ -112,7 +112,7 @@ void CloseWhatIsOpen(Task &task, Item *item)
     else if (type == "SCREEN")
         EndScreen(task);
     else if (type == "DIALOG")
-        Conversation::End();
+        Conversation::End(task);
     else if (type == "MENUSCENE") {
         Engine::HideMenuScene();
         Engine::MenuSceneTask = nullptr;

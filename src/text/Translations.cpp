@@ -8,12 +8,6 @@
 static std::map<std::string, Translations::Table, std::less<>> tables;
 static std::unordered_map<std::string_view, const Texts *> rows; // of all tables together
 
-static std::string InPlayersLanguage(const std::string &spanish)
-{
-    const Texts *texts = Translations::Find(spanish);
-    return texts ? Shown(*texts) : spanish;
-}
-
 std::string Translations::Load(const std::string &folder)
 {
     std::error_code error;
@@ -37,7 +31,7 @@ std::string Translations::Load(const std::string &folder)
     }
     if (error)
         return folder + ": " + error.message();
-    TextLayout::WordsToShow = InPlayersLanguage;
+    TextLayout::WordsToShow = [](const std::string &spanish) { return InPlayersLanguage(spanish); };
     return "";
 }
 
@@ -45,6 +39,12 @@ const Texts *Translations::Find(std::string_view spanish)
 {
     auto found = rows.find(spanish);
     return found != rows.end() ? found->second : nullptr;
+}
+
+std::string Translations::InPlayersLanguage(std::string_view spanish)
+{
+    const Texts *texts = Find(spanish);
+    return texts ? Shown(*texts) : std::string(spanish);
 }
 
 const std::map<std::string, Translations::Table, std::less<>> &Translations::Tables()

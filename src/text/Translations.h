@@ -11,6 +11,7 @@ namespace Translations {
 std::string Load(const std::string &folder);
 
 const Texts *Find(std::string_view spanish); // in all languages; null when no table has it
+std::string InPlayersLanguage(std::string_view spanish);
 
 // All that a table says, by its name: "CUARTO_COCO" is texts/CUARTO_COCO.tsv.
 using Table = std::map<std::string, Texts, std::less<>>;
