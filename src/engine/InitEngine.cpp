@@ -10,8 +10,8 @@
 #include "runtime/Stage.h"
 #include "save/SaveState.h"
 #include "screens/Conversation.h"
+#include "screens/PopUp.h"
 #include "text/Languages.h"
-#include "text/Panels.h"
 
 using namespace Engine;
 
@@ -50,13 +50,6 @@ static void InitBrandingAndHintClips()
     }
 }
 
-static double TextWidth(std::string_view popUp)
-{
-    const Clip *clip = Stage::Root().Child(popUp);
-    const Clip *text = clip ? clip->Child("txtPopUp") : nullptr;
-    return text ? text->Width() : 0;
-}
-
 void Engine::InitEngine()
 {
     if (Started)
@@ -72,12 +65,8 @@ void Engine::InitEngine()
     DialogWindow = Stage::Root().Child("mcDialogWindow");
     MakePlaceholders();
     ApplyLanguage();
-    PopUpTextWidth = TextWidth("mcPopUp");
-    PopUp2TextWidth = TextWidth("mcPopUp2");
-    PopUp3TextWidth = TextWidth("mcPopUp3");
+    PopUp::Init();
     AddMouseDownListener();
-    curDelayTextoFreeFlow = curDelayFreeFlow + 1;
-    curDelayTexto = curDelay + 1;
     ListenUntilStop(*Stage::Root().Child("mcMain"), EventType::ExitFrame, [](Event &) { RunTick(); });
     Started = true;
     InitBrandingAndHintClips();

@@ -14,7 +14,6 @@
 #include "runtime/System.h"
 #include "screens/Conversation.h"
 #include "text/Menus.h"
-#include "text/Panels.h"
 #include <algorithm>
 
 void Engine::StartSlice()
@@ -69,10 +68,6 @@ static void CheckDuplicateShapes()
 static void PrepareScreens()
 {
     Engine::MouseBlocked = true; // until play begins
-    for (std::string_view name : {"mcPopUp", "mcPopUp2", "mcPopUp3"})
-        if (Clip *popUp = Stage::Root().Child(name))
-            Engine::InitPopupClip(*popUp);
-    Engine::LastPopUpSource = "";
     Conversation::Init();
     Engine::InitMenus();
     if (Main::isLocal)

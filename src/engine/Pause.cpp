@@ -12,6 +12,7 @@
 #include "runtime/Sound.h"
 #include "runtime/Stage.h"
 #include "save/SaveState.h"
+#include "screens/PopUp.h"
 #include "shell/Adverts.h"
 #include "shell/ExitMenu.h"
 #include "shell/Log.h"
@@ -195,9 +196,7 @@ void Engine::PauseGame()
             ShowHintPanels();
         if (ForceAutoSaveAd || !ShowingRewardedAd)
             menu.SetVisible(!ForceAutoSaveAd);
-        for (std::string_view popUp : {"mcPopUp", "mcPopUp2"})
-            if (Get(popUp).Visible())
-                Get(popUp).SetAlpha(0);
+        PopUp::Rest(true);
     }
     menu.SetAlpha(1);
     menu.SetTakesPointer(false); // until the room rests
@@ -292,8 +291,7 @@ void Engine::RestartGame()
     RestartMinigames();
 
     Get("mcExit").SetVisible(false);
-    for (std::string_view popUp : {"mcPopUp", "mcPopUp2"})
-        Get(popUp).SetAlpha(1);
+    PopUp::Rest(false);
     ProcessingExitFrame = false;
     if (ForceAutoSaveAd && RequestAdTask)
         Actions::ContinueRequestAd(*RequestAdTask);

@@ -51,6 +51,11 @@ void Inventario::OnPressInBar()
     System::SayOnce("Inventario::OnPressInBar is not built yet");
 }
 
+void Engine::RefreshRollOver()
+{
+    System::SayOnce("RefreshRollOver is not built yet");
+}
+
 void Inventario::ProcessMouseDown()
 {
     System::SayOnce("Inventario::ProcessMouseDown is not built yet");

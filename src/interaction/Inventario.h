@@ -57,3 +57,7 @@ inline bool LabelFromDragHit = false;
 inline bool AnulaBoxOnPress = false;
 inline bool swIgnoreNextPress = false;
 }
+
+namespace Engine {
+void RefreshRollOver(); // the caption of what lies under the pointer now
+}

@@ -6,12 +6,12 @@
 #include "runtime/Clip.h"
 #include "runtime/Stage.h"
 #include "screens/Conversation.h"
+#include "screens/FullScreen.h"
+#include "screens/Hints.h"
 #include "shell/Adverts.h"
 #include "shell/ExitMenu.h"
 #include "shell/Title.h"
-#include "text/HintPanels.h"
 #include "text/Menus.h"
-#include "text/Screens.h"
 #include <utility>
 
 using namespace Engine;
@@ -41,8 +41,7 @@ static bool PressMenusAndScreens()
 {
     return ChooseIn("mcMenuScene", {"mcTouchHand", "mcTouchMouth", "mcTouchEye"}, PressMenuSceneOption, true) ||
            ChooseIn("mcMenuInv", {"mcOpcion1", "mcOpcion2", "mcOpcion3", "mcOpcion4"}, OnMenuOptionPressed) ||
-           Conversation::Press() || PressScreen("mcPerdiste", {{"mcCerrar", CloseLoseScreen}}) ||
-           PressScreen("mcScreen", {{"mcCloseScreen", CloseScreen}});
+           Conversation::Press() || FullScreen::Press();
 }
 
 // The end of a tap. Whatever could have been meant is asked in turn, the order is what the player sees from the top down.
@@ -57,7 +56,7 @@ void Engine::OnMouseUp(Event &)
     Clip &root = Stage::Root();
     if (IsRoundButtonPressed("mcSetupGame"))
         return PressSetupButton();
-    if (PressTestAd() || PressHintPanel())
+    if (PressTestAd() || HintPanels::Press())
         return;
     if (ExitMenuMovie && ExitMenuMovie->Visible())
         return PressExitMenu();

@@ -50,7 +50,6 @@ void DoCheckEvent(Task &task);
 
 // --- words, sounds and screens
 void DoPanel(Task &task);
-void DoDialog(Task &task);
 void DoXFilesText(Task &task);
 void DoDynamicText(Task &task);
 void DoScreen(Task &task);

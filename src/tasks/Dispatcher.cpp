@@ -18,14 +18,6 @@ static void NotBuilt(Task &task)
     task.Finish();
 }
 
-// A conversation takes the place of what is being said.
-static void StartDialog(Task &task)
-{
-    if (Task *panel = task.ParentFriend->FreeFlow ? Engine::PanelTaskFreeFlow : Engine::PanelTask)
-        panel->Finish();
-    Conversation::Begin(task);
-}
-
 static void DoNothing(Task &) {} // it goes on until something stops its flow
 
 using Action = void (*)(Task &);
@@ -75,7 +67,7 @@ static const std::unordered_map<std::string_view, Action> actions = {
 
     // --- words, sounds and screens
     {"PANEL", NotBuilt},
-    {"DIALOG", StartDialog},
+    {"DIALOG", Conversation::Begin},
     {"XFILESTEXT", NotBuilt},
     {"DYNAMIC_TEXT", DoDynamicText},
     {"SCREEN", NotBuilt},

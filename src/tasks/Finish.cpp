@@ -8,9 +8,9 @@
 #include "runtime/Stage.h"
 #include "runtime/System.h"
 #include "screens/Conversation.h"
+#include "screens/FullScreen.h"
 #include "tasks/Scheduler.h"
 #include "tasks/Task.h"
-#include "text/Panels.h"
 #include <cmath>
 
 namespace {
@@ -75,22 +75,6 @@ void EndWalk(const Task &task, Item *walker)
         Engine::SetItemBaseBlocked(*walker->Scene, *walker, true, true);
 }
 
-void EndScreen(Task &task)
-{
-    Task *open = Engine::ScreenTask;
-    if (open && open != &task) { // a screen that has been replaced leaves the new one alone
-        if (task.SubType == "END")
-            open->Finish();
-        return;
-    }
-    Engine::HideScreenClip();
-    if (task.swHideSceneOnScreen)
-        Engine::curScene->RestoreView();
-    if (task.swHideInventoryOnScreen)
-        Inventario::SetVisible(true);
-    Engine::ScreenTask = nullptr;
-}
-
 void CloseWhatIsOpen(Task &task, Item *item)
 {
     Word type = task.TaskType;
@@ -110,7 +94,7 @@ void CloseWhatIsOpen(Task &task, Item *item)
     else if (type == "WALK")
         EndWalk(task, item);
     else if (type == "SCREEN")
-        EndScreen(task);
+        FullScreen::End(task);
     else if (type == "DIALOG")
         Conversation::End(task);
     else if (type == "MENUSCENE") {

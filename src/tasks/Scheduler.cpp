@@ -12,11 +12,12 @@
 #include "runtime/Stage.h"
 #include "runtime/Text.h"
 #include "screens/Conversation.h"
+#include "screens/FullScreen.h"
+#include "screens/SpeechPanel.h"
 #include "shell/Log.h"
 #include "tasks/Task.h"
 #include "tasks/TaskSounds.h"
 #include "tasks/Watchers.h"
-#include "text/Panels.h"
 #include <algorithm>
 #include <utility>
 
@@ -211,9 +212,7 @@ void Engine::EndFlow(Friend &flow)
 {
     if (DesignView::Active && DesignView::DrawTerrainAtFlowEnd && &flow == curFlowFriend)
         DesignView::DrawTerrain();
-    const Task *panel = flow.FreeFlow ? PanelTaskFreeFlow : PanelTask;
-    if (panel && panel->ParentFriend->Name == flow.Name)
-        HidePopUp("PANEL", flow.FreeFlow);
+    SpeechPanel::CloseFor(&flow);
     Inventario::ItemRolled = nullptr;
     flow.LastWalkTask = false;
     flow.State = 0;
@@ -236,15 +235,8 @@ void Engine::StopFlows(Friend *flow, bool keepWalks)
         SceneChangeTask->Finish();
         ShowNewRoom();
     }
-    if (concerns(ScreenTask))
-        ScreenTask->Finish();
-    for (bool free : {false, true}) {
-        Task *&panel = free ? PanelTaskFreeFlow : PanelTask;
-        if (concerns(panel)) {
-            std::exchange(panel, nullptr)->Finish();
-            HidePopUp("PANEL", free);
-        }
-    }
+    FullScreen::CloseFor(flow);
+    SpeechPanel::CloseFor(flow);
     Conversation::CloseFor(flow);
     if (!keepWalks && IsAnyCharacterWalking())
         StopFlowWalks(flow);
@@ -325,13 +317,4 @@ void Engine::HideMenuScene()
 void Engine::HideMenuInventory()
 {
     Stage::Root().ShowChildren({"mcMenuInv"}, false);
-}
-
-void Engine::HideScreenClip()
-{
-    if (!ScreenTask || !ScreenTask->swHideScreenOnLoad)
-        return;
-    if (curMovieScreen)
-        curMovieScreen->SetVisible(false);
-    Stage::Root().ShowChildren({"mcFondo"}, false);
 }

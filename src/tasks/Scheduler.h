@@ -56,5 +56,4 @@ bool MatchEnabledItem(std::string_view name);
 
 void HideMenuScene();
 void HideMenuInventory();
-void HideScreenClip();
 }

@@ -56,7 +56,14 @@ struct Talks : testing::Test, Program
             }
         return all;
     }
-    static std::string Face() { return Heroine().mc->Child("mcCabeza")->Label(); }
+    static std::string Face()
+    {
+        const Clip &head = *Heroine().mc->Child("mcCabeza");
+        for (const Drawing::Label &label : head.Labels())
+            if (label.frame == head.Frame())
+                return label.name;
+        return "";
+    }
 };
 }
 
@@ -84,10 +91,10 @@ TEST_F(Talks, ATapEndsALineUnlessItMustBeRead)
     Line("LARGA", "Soy del norte.", "ADIOS").ClickSkips = false;
     Line("ADIOS", "Adiós.").EndsDialog = true;
     Talk("CORTA");
-    Tap({400, 100});
+    Tap(Point{400, 100});
     Wait(2);
     EXPECT_EQ(Shown(), "Soy del norte.");
-    Tap({400, 100});
+    Tap(Point{400, 100});
     Wait(20);
     EXPECT_EQ(Shown(), "Soy del norte.");
     EXPECT_FALSE(Heroine().MovieCharacter->swWalking);
@@ -181,16 +188,23 @@ TEST_F(Talks, FacesFollowTheLinesUnlessTheyAreLocked)
         EXPECT_EQ(Face(), after);
     };
     expectFaces("Triste", "Alegre", "Triste");
-    Heroine().LockedExpresion = "Asustada";
-    expectFaces("Asustada", "Asustada", "Asustada");
+    Heroine().LockedExpresion = "Asustado";
+    expectFaces("Asustado", "Asustado", "Asustado");
 }
 
-// A recorded line of 0.6 seconds whose mouth is closed in its middle.
+// The mouth is closed from 200 to 400 milliseconds; the line lasts as long as its sound.
 TEST_F(Talks, AMouthFollowsTheRecordedLine)
 {
+    const Clip &mouth = At("mcTimer");
     Voice &voice = *Heroine().CreateVoice("TAMSEL");
-    voice.AddDialog("Interruptor_coloca", {200, 400}, false);
+    voice.AddDialog("Interruptor_coloca", {200, 400});
     voice.SetClips("", "mcTimer");
-    Task &task = Talk("NADA");
-    (void)task;
+    Wait(1);
+    voice.PlayDialog("Interruptor_coloca", 0);
+    std::string mouthMoves;
+    for (int frame = 0; frame < 15; frame++) {
+        mouthMoves += mouth.Playing() ? 'o' : '-';
+        Wait(1);
+    }
+    EXPECT_EQ(mouthMoves, "ooooooo-----ooo");
 }

@@ -14,7 +14,6 @@
 #include "tasks/Resolver.h"
 #include "tasks/Scheduler.h"
 #include "tasks/Task.h"
-#include "text/Panels.h"
 #include "text/Remarks.h"
 
 static void Show(std::string_view rootClip, bool shown)

@@ -1,8 +1,8 @@
 #include "engine/Main.h"
+#include "interaction/Inventario.h"
 #include "model/Registries.h"
 #include "tasks/Actions.h"
 #include "tasks/Task.h"
-#include "text/Panels.h"
 
 // ENABLE_EVENTS, DISABLE_EVENTS, DESTROY_EVENTS: whether a thing can be tapped.
 static void LetTaps(Task &task, bool enabled)

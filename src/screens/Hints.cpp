@@ -1,4 +1,4 @@
-#include "text/HintPanels.h"
+#include "screens/Hints.h"
 #include "engine/Main.h"
 #include "engine/Pause.h"
 #include "interaction/Buttons.h"
@@ -15,10 +15,10 @@ static void ShowOnly(std::string_view panel)
         Stage::Root().Child(name)->SetVisible(name == panel);
 }
 
-void Engine::GiveHint()
+void HintPanels::GiveHint()
 {
     ShowOnly("mcViewHint");
-    ShowHint();
+    Engine::ShowHint();
 }
 
 static void RequestHintAd()
@@ -39,8 +39,9 @@ static void Close()
     Engine::RequestPauseToggle();
 }
 
-bool Engine::PressHintPanel()
+bool HintPanels::Press()
 {
+    using Engine::PressScreen;
     return PressScreen("mcNoInternet", {{"mcVolver", Close}}) || PressScreen("mcViewHint", {{"mcAux", Close}}) ||
            PressScreen("mcIntroHint", {{"mcVolver", Close}, {"mcHint", RequestHintAd}});
 }
