@@ -81,11 +81,11 @@ Word ConditionalBlock(Word condition, Word block)
     return at != both.npos && HasAction(both.substr(0, at)) ? Word(both.substr(at + 1)) : Word();
 }
 
-// A locked face stays.
+// A new pose has another head, which has to show a locked face too.
 void ShowFace(const Item &person, Word face)
 {
-    if (Clip *head = person.mc->Child("mcCabeza"); head && person.LockedExpresion.empty())
-        head->GoToAndStop(face);
+    if (Clip *head = person.mc->Child("mcCabeza"))
+        head->GoToAndStop(person.LockedExpresion.empty() ? face : person.LockedExpresion);
     if (person.MovieCharacter)
         person.MovieCharacter->UpdateConditionalParts();
 }

@@ -48,7 +48,7 @@ struct Block : Object
     // --- where it leads. A condition either has its target, or names both: "CONTO_CONEJO@ADIOS_1" for a flag and a block.
     std::optional<Word> NextBlock; // none: back to the last choice
     Word CondNext, CondNextBlock;
-    Word RedirectCondition, RedirectBlock; // told instead of this one
+    Word RedirectCondition, RedirectBlock;                         // told instead of this one
     Word StartTaskName, StartTaskName2, EndTaskName, EndTaskName2; // a second name replaces the first
     std::optional<Word> Action;                                    // story flag set at its end
     bool swLastBlock = false, EndsDialog = false, swClickEndsFlow = false;
@@ -114,8 +114,8 @@ struct BlockAdmin
     // --- choices: of the current block
     void ShowOptions();
     void HideOptions();
-    void SelectDialogOption(size_t number);  // from 0
-    std::array<size_t, 3> ShownOptions{}; // the numbers of those listed in the window
+    void SelectDialogOption(size_t number); // from 0
+    std::array<size_t, 3> ShownOptions{};   // the numbers of those listed in the window
 
 private:
     void EndLine(Block &line);

@@ -42,7 +42,8 @@ Engine::Message Engine::MessageGroup::GetMessage()
 
 Engine::MessageGroup *Engine::FindMessageGroup(Word name)
 {
-    const auto found = std::find_if(MessageGroups.begin(), MessageGroups.end(), [&](const auto &pool) { return pool.Name == name; });
+    const auto found =
+        std::find_if(MessageGroups.begin(), MessageGroups.end(), [&](const auto &pool) { return pool.Name == name; });
     return found != MessageGroups.end() ? &*found : nullptr;
 }
 

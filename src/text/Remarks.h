@@ -13,8 +13,8 @@ namespace Engine {
 struct FailedComboCounter
 {
     Item *LastItem = nullptr, *LastTarget = nullptr;
-    int nRepeats = 0, MaxRepeats = 1;     // of the same thing on the same target
-    int nFailures = 0, MinFailures = 4;   // before she says something
+    int nRepeats = 0, MaxRepeats = 1;   // of the same thing on the same target
+    int nFailures = 0, MinFailures = 4; // before she says something
     void Process(Item *item, Item *target, bool failed);
     void Reset() { nRepeats = nFailures = 0; }
 };
@@ -37,7 +37,7 @@ struct MessageGroup
     Word FallbackGroup;            // ... and lets this pool speak when it was always the same one
 
     void CreateMessage(std::string_view spanish, Word expression = "Normal", Word facing = "Front");
-    void Randomize(); // where it begins
+    void Randomize();     // where it begins
     Message GetMessage(); // without text: nothing is said
 };
 inline std::deque<MessageGroup> MessageGroups;
