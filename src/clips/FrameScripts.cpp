@@ -6,8 +6,8 @@
 #include "model/Item.h"
 #include "runtime/Clip.h"
 #include "save/SaveState.h"
-#include "shell/ExitMenu.h"
-#include "shell/Title.h"
+#include "screens/Options.h"
+#include "screens/Title.h"
 #include "tasks/Task.h"
 #include <algorithm>
 #include <functional>
@@ -204,8 +204,8 @@ const std::unordered_map<std::string_view, Answers> table = {
     {"root",
      {{{2, Main::OpenStorageFrame}, {4, Main::ChooseFrame}, {5, Main::TitleFrame}, {7, Main::GameFrame}, {36, Main::EndFrame}}}},
     {"mcPreloader_3", {{{2, Main::PreloaderStep}}}},
-    {"mcPresentation_13", {{{1, Engine::InitPresentation}, {3, Engine::InitHowToPlayScreen}, {4, Engine::InitLanguageScreen}}}},
-    {"mcExitMovie_67", {{{1, Engine::InitExitMenu}}}},
+    {"mcPresentation_13", {{{1, Title::InitMenu}, {3, Title::InitInstructions}, {4, Title::InitLanguages}}}},
+    {"mcExitMovie_67", {{{1, Options::Init}}}},
     {"mcMenuItem_2189", {{ShowsOption}}},
     {"mcOption", {{ShowsOption}}},
     {"mcWendroLogoIntro_29", {{Hides}}},

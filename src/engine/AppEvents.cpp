@@ -16,11 +16,6 @@
 
 using namespace Engine;
 
-static Clip *ExitMenu()
-{
-    return Stage::Root().Child("mcExit");
-}
-
 static void OnAppActivate(Event &)
 {
     ExternalLinkOpened = false;
@@ -29,8 +24,7 @@ static void OnAppActivate(Event &)
     AppActive = true;
     if (Stage::Root().Shows("mcAdIntro"))
         SetFrameRate(Main::InitialFrameRate);
-    // An advert had paused the game.
-    if (!ExitMenuAfterSave && ExitMenu() && GameState == GAME_STATE_PAUSED && !Stage::Root().Shows("mcExit") && !RewardedAdMode)
+    if (IsPausedFor(PauseFor::Advert))
         OnAdClosed();
 }
 
@@ -39,14 +33,7 @@ static void OnAppDeactivate(Event &)
     if (GameOver)
         return SetMasterVolume(0); // the final screen falls silent
     AppActive = false;
-    if (!ExitMenu())
-        return;
-    if (SavingGame)
-        ExitMenuAfterSave = true;
-    else if (GameState == GAME_STATE_PLAYING || (GameState == GAME_STATE_INTRO && !Stage::Root().Shows("mcExit"))) {
-        DeactivatedPausePending = true;
-        RequestPauseToggle();
-    }
+    PauseWithoutFocus();
 }
 
 static void OnAppExiting(Event &)

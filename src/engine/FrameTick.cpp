@@ -18,7 +18,6 @@
 #include "screens/Conversation.h"
 #include "screens/SpeechPanel.h"
 #include "shell/Adverts.h"
-#include "tasks/Actions.h"
 #include "tasks/Scheduler.h"
 #include "text/Voice.h"
 #include <utility>
@@ -36,38 +35,19 @@ using namespace Engine;
 
 Tick ContinueLoadingGame()
 {
-    if (LoadWaiting || !AppActive || LoadGame("") != Progress::Done)
+    if (!AppActive)
         return Tick::Interrupted;
-    swLoadingGame = false;
-    LoadGameState = -1;
-    LastLoadGameState = -2;
-    GameState = GAME_STATE_PAUSED;
-    MappingScene = int(Scenes.size()); // it brings its walk grids along
-    return Tick::Over;
-}
-
-void ContinueSavingGame()
-{
-    const Progress progress = SaveGame("");
-    if (progress == Progress::Working)
-        return;
-    // When nothing could be kept, the menu comes back instead. From there the player may leave all the same.
-    static bool failedBefore = false;
-    if (ExitAfterSave && (progress == Progress::Done || failedBefore))
-        return System::Quit(0);
-    failedBefore = progress == Progress::Failed;
-    SavingGame = SaveRequested = false;
-    SavingState = -1;
-    LastSavingState = -2;
-    const bool wasLeaving = std::exchange(ExitAfterSave, false);
-    if (std::exchange(ExitMenuAfterSave, false) || wasLeaving || !AppActive) {
-        ReopenExitMenu();
-        if (const auto openPage = std::exchange(PageAfterSave, nullptr))
-            openPage();
-        return;
+    switch (LoadGame()) {
+    case Progress::Working:
+        return Tick::Interrupted;
+    case Progress::Failed:
+        StopEngine("the saved game can't be loaded");
+        return Tick::Interrupted;
+    case Progress::Done:
+        GameState = GAME_STATE_PAUSED;
+        MappingScene = int(Scenes.size()); // it brings its walk grids along
     }
-    Stage::Root().Child("mcExit")->SetVisible(false);
-    RestartGame();
+    return Tick::Over;
 }
 
 void BeginAfterLoading()
@@ -87,13 +67,12 @@ void CountDelays()
 // A main flow puts it off for a while, countdowns and free flows as long as they last.
 bool IsAutoSaveDue()
 {
-    if (!StoragePermitted || !swAutoSave || AutoSaving || !AutoSaveAllowed)
+    if (!StoragePermitted || !swAutoSave || !AutoSaveAllowed)
         return false;
     SecondsSinceSave = (Clock::Now() - LastSaveTime) / 1000;
     if (TimerRunning || !FreeFlows.empty() || ShowingRewardedAd)
         return false;
-    return ForceAutoSaveAd || SecondsSinceSave > AutoSaveInterval + AutoSaveGrace ||
-           (SecondsSinceSave >= AutoSaveInterval && !curFlowFriend);
+    return SecondsSinceSave > AutoSaveInterval + AutoSaveGrace || (SecondsSinceSave >= AutoSaveInterval && !curFlowFriend);
 }
 
 // One frame of play. The stories rely on this order.
@@ -117,12 +96,6 @@ void Play()
 
 Tick ProcessFrame()
 {
-    if (swLoadingGame)
-        return ContinueLoadingGame();
-    if (SavingGame) {
-        ContinueSavingGame();
-        return Tick::Interrupted;
-    }
     const Clip *exitMenu = Stage::Root().Child("mcExit");
     if (!exitMenu) {
         StopEngine("there is no exit menu mcExit");
@@ -130,7 +103,6 @@ Tick ProcessFrame()
     }
     if (GameState == GAME_STATE_INTRO && exitMenu->Visible())
         return Tick::Over;
-    ApplyDeactivationPause();
     if (GameState == GAME_STATE_PLAYING)
         NewVersion++;
 
@@ -150,10 +122,8 @@ Tick ProcessFrame()
         return Tick::Over;
     }
     if (ContinueRequested) {
-        if (MappingScene == 0) { // its load has not begun
-            LoadGame(SlotFolderName);
-            return Tick::Interrupted;
-        }
+        if (MappingScene < int(Scenes.size()))
+            return ContinueLoadingGame();
         BeginAfterLoading();
         return Tick::Over;
     }
@@ -165,14 +135,9 @@ Tick ProcessFrame()
 
     CountDelays();
     if (IsAutoSaveDue()) {
-        AutoSaving = true;
-        RequestPauseToggle();
+        RequestPauseToggle(PauseFor::Save);
         ProcessMinigames();
         return Tick::Over;
-    }
-    if (ForceAutoSaveAd && !AutoSaving && RequestAdTask) {
-        Actions::ContinueRequestAd(*RequestAdTask);
-        return Tick::Interrupted;
     }
     if (ProcessScoreTimer)
         NewVersion2++;

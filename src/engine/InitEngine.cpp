@@ -10,6 +10,7 @@
 #include "runtime/Stage.h"
 #include "save/SaveState.h"
 #include "screens/Conversation.h"
+#include "screens/FullScreen.h"
 #include "screens/PopUp.h"
 #include "text/Languages.h"
 
@@ -19,7 +20,7 @@ using namespace Engine;
 static void HideScreensAndPanels()
 {
     Clip &root = Stage::Root();
-    root.ShowChildren({"mcTimer",         "mcTimer2",    "mcPerdiste",   "mcScreen",          "mcIngresoCodigo",
+    root.ShowChildren({"mcTimer",         "mcTimer2",    
                        "mcDialogWindow",  "mcTestAd",    "mcTimerB",     "mcHintButton",      "mcAdIntro",
                        "mcSkipIntroText", "mcXFiles",    "mcGlobalDrag", "mcMarcoQuillmoor1", "mcMarcoQuillmoor2",
                        "mcLoadingReward", "mcIntroHint", "mcViewHint",   "mcNoInternet",      "mcBlackFade"},
@@ -66,6 +67,7 @@ void Engine::InitEngine()
     MakePlaceholders();
     ApplyLanguage();
     PopUp::Init();
+    FullScreen::Init();
     AddMouseDownListener();
     ListenUntilStop(*Stage::Root().Child("mcMain"), EventType::ExitFrame, [](Event &) { RunTick(); });
     Started = true;

@@ -6,17 +6,16 @@
 #include "engine/Music.h"
 #include "engine/PlayingClips.h"
 #include "interaction/Input.h"
-#include "model/Flags.h"
 #include "model/Registries.h"
 #include "runtime/Clip.h"
 #include "runtime/Sound.h"
 #include "runtime/Stage.h"
+#include "runtime/System.h"
 #include "save/SaveState.h"
+#include "screens/Hints.h"
+#include "screens/Options.h"
 #include "screens/PopUp.h"
 #include "shell/Adverts.h"
-#include "shell/ExitMenu.h"
-#include "shell/Log.h"
-#include "tasks/Actions.h"
 #include "tasks/Scheduler.h"
 #include "tasks/Task.h"
 #include "tasks/TaskSounds.h"
@@ -25,156 +24,130 @@
 
 using namespace Engine;
 
-static Clip &Get(std::string_view name)
+namespace {
+// A pause takes a frame for each of these.
+enum class Step
 {
-    return *Stage::Root().Child(name);
+    None,
+    Stops,
+    Settles,
+    Rests,
+    Stands,    // until somebody wants it to end
+    SaveWaits, // the player sees first what happens
+    Saves
+};
+Step step = Step::None;
+PauseFor wanted = PauseFor::Menu, held = PauseFor::Menu; // by the next pause, by this one
+bool asked = false;                                      // for a pause or its end
+bool focusLost = false;                                  // and the game may still be running
+
+AfterSave afterSave = AfterSave::GoOn;
+void (*pageAfterSave)() = nullptr;
+
+bool IsBusy()
+{
+    return step != Step::None && step != Step::Stands;
 }
 
-static void Show(std::initializer_list<std::string_view> names, bool visible)
+bool IsMenuOpenAtTitle()
 {
-    Stage::Root().ShowChildren(names, visible);
+    return GameState == GAME_STATE_INTRO && Options::IsOpen();
+}
+}
+
+bool Engine::IsPausedFor(PauseFor reason)
+{
+    return GameState == GAME_STATE_PAUSED && held == reason;
+}
+
+bool Engine::IsSaving()
+{
+    return step == Step::SaveWaits || step == Step::Saves;
 }
 
 // --- asking for it
 
-static bool IsMenuOpenAtTitle()
+void Engine::RequestPauseToggle(PauseFor reason)
 {
-    return GameState == GAME_STATE_INTRO && Get("mcExit").Visible();
-}
-
-void Engine::RequestPauseToggle()
-{
-    if (swPausing || swResuming || SaveRequested || !Stage::Root().Child("mcExit")) // before the title there is no menu
+    if (IsBusy() || !Stage::Root().Child("mcExit")) // before the title there is no menu
         return;
-    if (!Started && !PauseRequested)
-        PauseRequestStep = 0;
-    PauseRequested = true;
+    asked = true;
+    wanted = reason;
     if (IsMenuOpenAtTitle() || GameState == GAME_STATE_PAUSED) // its one frame a second would keep the player waiting
         SetFrameRate(Main::InitialFrameRate);
 }
 
-void Engine::ApplyDeactivationPause()
+void Engine::PressPauseButton(PauseFor reason)
 {
-    if (!DeactivatedPausePending || swPausing || swResuming || SaveRequested)
+    if (ShowingRewardedAd)
         return;
-    if (GameState == GAME_STATE_PLAYING || (GameState == GAME_STATE_INTRO && !Get("mcExit").Visible()))
-        RequestPauseToggle();
-    DeactivatedPausePending = false;
-}
-
-static void TogglePauseFromButton(const Clip &button)
-{
-    if (ShowingRewardedAd || !IsMouseOver(button, true))
-        return;
-    RequestPauseToggle();
-    if (GameState != GAME_STATE_PAUSED && Started && !GameOver) // the pause begins with the tap
+    RequestPauseToggle(reason);
+    if (GameState != GAME_STATE_PAUSED && Started && !GameOver)
         RunTick();
 }
 
-void Engine::PressHintButton()
+void Engine::PauseWithoutFocus()
 {
-    if (Get("mcHintButton").Frame() != 1)
-        return;
-    FindCurrentHint();
-    FlushLog();
-    constexpr int tooSoon = 20; // frames after the beginning of a flow
-    if (curFlowFriend && NewVersion - curFlowFriend->StartFrame.value_or(0) < tooSoon)
-        return;
-    if (!Main::AdsEnabled && curHintIndex)
-        Hints[curHintIndex - 1].Shown = true; // it costs nothing
-    HintMode = true;
-    TogglePauseFromButton(Get("mcHintButton"));
+    focusLost = true;
 }
 
-void Engine::PressSetupButton()
+static void ApplyFocusLoss()
 {
-    SetFrameRate(Main::InitialFrameRate);
-    HintMode = false;
-    TogglePauseFromButton(Get("mcSetupGame"));
+    if (!focusLost || IsBusy())
+        return;
+    focusLost = false;
+    if (GameState == GAME_STATE_PLAYING || (GameState == GAME_STATE_INTRO && !Options::IsOpen()))
+        RequestPauseToggle(ShowingRewardedAd ? PauseFor::Advert : PauseFor::Menu);
+}
+
+void Engine::SaveInPause(AfterSave next, void (*openPage)())
+{
+    if (IsBusy())
+        return;
+    Options::ShowSaving();
+    SetFrameRate(next == AfterSave::Quit ? 50 : Main::InitialFrameRate); // the sooner it is over
+    afterSave = next;
+    pageAfterSave = openPage;
+    step = Step::SaveWaits;
 }
 
 // --- at the title and while loading: the menu shows, the music rests
 
-static void ProcessLoadingPause()
-{
-    if (!PauseRequested)
-        return;
-    if (PauseRequestStep == 0)
-        (IsMenuOpenAtTitle() ? swResuming : swPausing) = true;
-    if (swPausing && PauseRequestStep == 0) {
-        ShowExitMenu();
-        PauseMusic();
-        PauseRequestStep++;
-        return;
-    }
-    if (swPausing)
-        SetFrameRate(1);
-    else {
-        Get("mcExit").SetVisible(false);
-        ResumeMusic();
-    }
-    PauseRequested = swPausing = swResuming = false;
-    PauseRequestStep = 0;
-}
-
 static void OnLoadingExitFrame(Event &)
 {
-    ProcessLoadingPause();
-    ApplyDeactivationPause();
+    ApplyFocusLoss();
+    if (step == Step::Stops) {
+        SetFrameRate(1);
+        step = Step::Stands;
+    } else if (!std::exchange(asked, false))
+        return;
+    else if (IsMenuOpenAtTitle()) {
+        Options::Close();
+        ResumeMusic();
+        step = Step::None;
+    } else {
+        Options::Open();
+        PauseMusic();
+        step = Step::Stops;
+    }
 }
 
 void Engine::AddLoadingFrameListeners()
 {
-    Get("mcMain2").Listen(EventType::ExitFrame, OnLoadingExitFrame);
+    Stage::Root().Child("mcMain2")->Listen(EventType::ExitFrame, OnLoadingExitFrame);
 }
 
 void Engine::RemoveLoadingFrameListeners()
 {
-    Get("mcMain2").Unlisten(EventType::ExitFrame, OnLoadingExitFrame);
+    Stage::Root().Child("mcMain2")->Unlisten(EventType::ExitFrame, OnLoadingExitFrame);
 }
 
 // --- in play
 
-// As a menu, or with nothing but the word that the game is being saved.
-static void ArrangeExitMenu(bool saving)
-{
-    Clip &menu = Get("mcExit");
-    ShowExitMenuButtons(!saving);
-    menu.ShowChildren({"mcExitMovieBackground"}, !saving);
-    menu.ShowChildren({"mcSaving"}, saving && !ForceAutoSaveAd);
-    if (Main::Quillmoor) {
-        menu.ShowChildren({"mcMarcoQuillmoor"}, !saving);
-        menu.ShowChildren({"mcSaveExitScreen", "mcSavingExit"}, false);
-    }
-}
-
-void Engine::ReopenExitMenu()
-{
-    Clip &menu = Get("mcExit");
-    ArrangeExitMenu(false);
-    menu.SetTakesPointer(true);
-    menu.SetVisible(true);
-    PauseRequested = false;
-    SetFrameRate(1);
-}
-
-static void ShowHintPanels()
-{
-    FindCurrentHint();
-    Show({"mcSetupGame", "mcLoadingReward"}, false);
-    bool paid = curHintIndex && Hints[curHintIndex - 1].Shown;
-    Show({"mcViewHint"}, paid);
-    Show({"mcIntroHint"}, !paid);
-    if (paid)
-        ShowHint();
-    else
-        AdRewardCancelled = true; // until an advert has earned it
-}
-
 static void FinishOpenMenus()
 {
     for (auto [menu, task] : {std::pair("mcMenuScene", MenuSceneTask), {"mcMenuInv", MenuInvTask}})
-        if (task && Get(menu).Visible())
+        if (task && Stage::Root().Shows(menu))
             task->Finish();
 }
 
@@ -186,23 +159,19 @@ static void PauseFlowAnimations(bool stop)
         flow->PauseAnimations(stop);
 }
 
-void Engine::PauseGame()
+void Engine::PauseGame(PauseFor reason)
 {
-    Clip &menu = Get("mcExit");
-    if (!PauseByDeactivation) {
-        IsHintButtonVisible = Get("mcHintButton").Visible();
-        Show({"mcHintButton"}, false);
-        if (HintMode)
-            ShowHintPanels();
-        if (ForceAutoSaveAd || !ShowingRewardedAd)
-            menu.SetVisible(!ForceAutoSaveAd);
-        PopUp::Rest(true);
-    }
-    menu.SetAlpha(1);
-    menu.SetTakesPointer(false); // until the room rests
-    ArrangeExitMenu(AutoSaving);
+    held = reason;
     GameState = GAME_STATE_PAUSED;
-    PauseStage = 0;
+    step = Step::Stops;
+    if (reason != PauseFor::Story) {
+        PopUp::Rest(true);
+        HintPanels::Rest(true);
+    }
+    if (reason == PauseFor::Menu)
+        Options::Open();
+    else if (reason == PauseFor::Save)
+        Options::ShowSaving();
     curScene->Movie->SetTakesPointer(false);
 
     MasterVolume = Sound::Volume();
@@ -219,60 +188,7 @@ void Engine::PauseGame()
         character->SplitPath();
     FinishOpenMenus();
     CaptureTimerPanels();
-    PauseAdTimers();
-}
-
-// The last step of a pause: the menu takes taps, or the game is saved.
-static void CompletePause()
-{
-    if (AutoSaving) {
-        ArrangeExitMenu(true);
-        SaveRequestFrames = 0;
-        SaveRequested = true;
-    } else if (ExitMenuAfterSave)
-        StartMenuSave();
-    else {
-        Get("mcExit").SetTakesPointer(true);
-        if (!ExitAfterSave)
-            SetFrameRate(1);
-    }
-    swPausing = false;
-}
-
-bool Engine::ProcessPauseState()
-{
-    if (SaveRequested && (GameState == GAME_STATE_PAUSED || IsMenuOpenAtTitle())) {
-        if (SaveRequestFrames == 1)
-            SaveGame(SlotFolderName);
-        else
-            SaveRequestFrames++;
-        return true;
-    }
-    if (std::exchange(SaveRequested, false))
-        return false;
-
-    if (std::exchange(PauseRequested, false)) {
-        if (GameState == GAME_STATE_PAUSED)
-            RestartGame();
-        else {
-            swPausing = true;
-            PauseGame();
-        }
-        RefreshConditionalParts(true);
-        return true;
-    }
-    if (GameState != GAME_STATE_PAUSED)
-        return false;
-
-    constexpr int atRest = 2, complete = 3;
-    if (PauseStage < atRest) {
-        if (++PauseStage == atRest)
-            Stage::Root().Unlisten(EventType::Press, OnMouseDown);
-    } else if (PauseStage == atRest) {
-        CompletePause();
-        PauseStage = complete;
-    }
-    return true;
+    PauseAdverts();
 }
 
 void Engine::RestartGame()
@@ -290,18 +206,75 @@ void Engine::RestartGame()
     ResumeTaskSounds();
     RestartMinigames();
 
-    Get("mcExit").SetVisible(false);
+    Options::Close();
     PopUp::Rest(false);
+    HintPanels::Rest(false);
     ProcessingExitFrame = false;
-    if (ForceAutoSaveAd && RequestAdTask)
-        Actions::ContinueRequestAd(*RequestAdTask);
-
-    Show({"mcHintButton"}, IsHintButtonVisible && (Main::AdsEnabled || Main::TestVersion));
-    Show({"mcIntroHint", "mcViewHint", "mcLoadingReward"}, false);
-    RewardedAdMode = HintMode = AdRewardCancelled = ShowingRewardedAd = false;
-    Show({"mcSetupGame"}, true);
-    ResumeAdTimers();
-    PauseRequestStep = 0;
-    swPausing = swResuming = false;
+    ResumeAdverts();
+    step = Step::None;
     SetFrameRate(Main::InitialFrameRate);
+}
+
+static void OpenMenuAfterSave()
+{
+    held = PauseFor::Menu;
+    step = Step::Stands;
+    Options::Open();
+    SetFrameRate(1);
+    if (const auto openPage = std::exchange(pageAfterSave, nullptr))
+        openPage();
+}
+
+static void ContinueSaving()
+{
+    const Progress progress = SaveGame();
+    if (progress == Progress::Working)
+        return;
+    // When nothing could be kept, the menu comes back instead. From there the player may leave all the same.
+    static bool failedBefore = false;
+    const AfterSave next = std::exchange(afterSave, AfterSave::GoOn);
+    if (next == AfterSave::Quit && (progress == Progress::Done || failedBefore))
+        return System::Quit(0);
+    failedBefore = progress == Progress::Failed;
+    if (next == AfterSave::GoOn && !std::exchange(focusLost, false))
+        RestartGame();
+    else
+        OpenMenuAfterSave();
+}
+
+bool Engine::ProcessPauseState()
+{
+    ApplyFocusLoss();
+    if (std::exchange(asked, false)) {
+        if (GameState == GAME_STATE_PAUSED)
+            RestartGame();
+        else
+            PauseGame(wanted);
+        RefreshConditionalParts(true);
+        return true;
+    }
+    switch (GameState == GAME_STATE_PAUSED ? step : Step::None) {
+    case Step::None:
+        return false;
+    case Step::Stops:
+        step = Step::Settles;
+        break;
+    case Step::Settles:
+        Stage::Root().Unlisten(EventType::Press, OnMouseDown);
+        step = Step::Rests;
+        break;
+    case Step::Rests:
+        step = held == PauseFor::Save ? Step::SaveWaits : Step::Stands;
+        if (step == Step::Stands)
+            SetFrameRate(1);
+        break;
+    case Step::Stands:
+        break;
+    case Step::SaveWaits:
+        step = Step::Saves;
+        break;
+    case Step::Saves:
+        ContinueSaving();
+    }
+    return true;
 }

@@ -1,27 +1,36 @@
 #pragma once
 
-// Pausing and resuming, by the player or because the window lost the focus. Both are asked for at any time,
-// and carried out over the next frames.
+// Why the game stands still, and what follows. The pause alone decides it: others ask, and say what they want.
+// What is asked for is carried out over the next frames; while a pause begins or the game is saved, nobody gets another one.
 namespace Engine {
-inline bool PauseRequested = false;
-inline int PauseRequestStep = 0; // while loading
-inline bool swPausing = false, swResuming = false;
-inline int PauseStage = 0;
-inline bool PauseByDeactivation = false; // without exit menu and hint
-inline bool DeactivatedPausePending = false;
-inline bool HintMode = false;            // asked for by the hint button, not by the options button
-inline bool IsHintButtonVisible = false; // noted by the pause for the resume
+enum class PauseFor
+{
+    Menu,   // the player's, or nobody is there: the options menu is open
+    Hint,   // the lantern's panels are
+    Save,   // by itself: the player only reads that it happens
+    Advert, // it covers the whole program, which goes on when it closes
+    Story   // a task has stopped the game; nothing opens
+};
+bool IsPausedFor(PauseFor reason); // false in play
+bool IsSaving();                   // or about to
 
-void RequestPauseToggle();
-void ApplyDeactivationPause();   // asks again when the first request came at a bad moment
+void RequestPauseToggle(PauseFor reason = PauseFor::Menu); // in play it asks for a pause, in a pause for play
+void PressPauseButton(PauseFor reason);                    // the same, and it begins with the tap
+void PauseWithoutFocus();                                  // as soon as that is possible
+
+enum class AfterSave
+{
+    GoOn,
+    Menu, // is open again
+    Quit
+};
+void SaveInPause(AfterSave next, void (*openPage)() = nullptr); // which opens when the menu is back
+
+// --- the frames
 bool ProcessPauseState();        // in play. True: this frame belongs to the pause
 void AddLoadingFrameListeners(); // at the title and while loading
 void RemoveLoadingFrameListeners();
 
-void PressHintButton();
-void PressSetupButton();
-
-void PauseGame();
+void PauseGame(PauseFor reason); // at once
 void RestartGame();
-void ReopenExitMenu(); // when the game was saved from it
 }

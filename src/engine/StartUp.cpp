@@ -12,11 +12,10 @@
 #include "runtime/Stage.h"
 #include "runtime/System.h"
 #include "runtime/TextLayout.h"
-#include "save/Fields.h"
 #include "save/Files.h"
 #include "save/SaveState.h"
+#include "screens/FinalScreen.h"
 #include "shell/Adverts.h"
-#include "shell/Title.h"
 #include "text/Languages.h"
 #include "text/Translations.h"
 #include <filesystem>
@@ -135,10 +134,9 @@ void Main::GameFrame(Clip &root)
     root.Child("mcStageLoader")->SetVisible(true);
     AddHints();
     Engine::InitEngine();
-    SetSaveFieldLists();
 }
 
 void Main::EndFrame(Clip &)
 {
-    Engine::ShowFinalScreen();
+    FinalScreen::Begin();
 }

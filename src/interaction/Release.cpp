@@ -6,11 +6,12 @@
 #include "runtime/Clip.h"
 #include "runtime/Stage.h"
 #include "screens/Conversation.h"
+#include "screens/FinalScreen.h"
 #include "screens/FullScreen.h"
 #include "screens/Hints.h"
+#include "screens/Options.h"
+#include "screens/Title.h"
 #include "shell/Adverts.h"
-#include "shell/ExitMenu.h"
-#include "shell/Title.h"
 #include "text/Menus.h"
 #include <utility>
 
@@ -55,20 +56,14 @@ void Engine::OnMouseUp(Event &)
 
     Clip &root = Stage::Root();
     if (IsRoundButtonPressed("mcSetupGame"))
-        return PressSetupButton();
-    if (PressTestAd() || HintPanels::Press())
+        return PressPauseButton(PauseFor::Menu);
+    if (PressTestAd() || HintPanels::Press() || Options::Press() || Title::Press() || FinalScreen::Press())
         return;
-    if (ExitMenuMovie && ExitMenuMovie->Visible())
-        return PressExitMenu();
-    if (Clip *title = root.Child("mcPresentation"))
-        return PressTitle(*title);
-    if (root.TimelineScene() == "Scene 2")
-        return PressFinalScreen();
 
     if (std::exchange(IgnoreMouseUp, false)) // this tap has skipped a line
         return;
     if (IsRoundButtonPressed("mcHintButton"))
-        return PressHintButton();
+        return HintPanels::PressHintButton();
     if (GameState != GAME_STATE_PLAYING || PressMenusAndScreens())
         return;
     Inventario::OnPressInBar();

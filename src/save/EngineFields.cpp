@@ -1,7 +1,6 @@
 #include "engine/Engine.h"
 #include "engine/FrameTick.h"
 #include "engine/Music.h"
-#include "engine/Pause.h"
 #include "engine/PlayingClips.h"
 #include "interaction/Input.h"
 #include "interaction/InputRules.h"
@@ -16,6 +15,7 @@
 #include "save/SaveState.h"
 #include "screens/Conversation.h"
 #include "screens/FullScreen.h"
+#include "screens/Hints.h"
 #include "screens/SpeechPanel.h"
 #include "shell/Adverts.h"
 #include "tasks/Scheduler.h"
@@ -58,7 +58,7 @@ const Fields<NoObject> EngineFields{
     FromOne<NoObject>({"WalkingMovieCharacters", &WalkingMovieCharacters}),
     {"GameFrameRate", &GameFrameRate},
     {"nRunningFlows", &nRunningFlows},
-    {"IsHintButtonVisible", &IsHintButtonVisible},
+    {"IsHintButtonVisible", &HintPanels::IsHintButtonVisible},
     {"nActions", Count(Actions)},
     {"QuillmoorSmallMaskVisible", &QuillmoorSmallMaskVisible},
     {"QuillmoorLargeMaskVisible", &QuillmoorLargeMaskVisible},
@@ -147,7 +147,7 @@ const Fields<NoObject> EngineFields{
     {"SceneChangeTask", &SceneChangeTask},
     {"PanelTask", &SpeechPanel::Main.PanelTask},
     {"RequestAdTask", &RequestAdTask},
-    {"ForceAutoSaveAd", &ForceAutoSaveAd},
+    {"ForceAutoSaveAd", Always(false)},
     {"PanelTaskFreeFlow", &SpeechPanel::Beside.PanelTask},
     {"NoFriendHandle", &NoFriendHandle},
     {"ActivatedScene", &ActivatedScene},
@@ -160,7 +160,7 @@ const Fields<NoObject> EngineFields{
                        [](NoObject &, const Value &values) { AssignEach(DynamicVars, &DynamicVar::Value, values); }}),
     FromOne<NoObject>({"FreeFlows", &FreeFlows}),
     {"Actions", &Actions},
-    {"SkipIntroVisible", &SkipIntroVisible},
+    {"SkipIntroVisible", &SkipIntro::SkipIntroVisible},
     {"mcPopUp_visible", &PopUp::Main.Shown.visible},
     {"mcPopUp_x", &PopUp::Main.Shown.x},
     {"mcPopUp_y", &PopUp::Main.Shown.y},

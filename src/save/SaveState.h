@@ -1,5 +1,6 @@
 #pragma once
 #include "model/Word.h"
+#include "save/Files.h"
 #include <string>
 #include <string_view>
 #include <vector>
@@ -11,23 +12,15 @@ class Clip;
 // The record of a class may name fields that no longer mean anything here (DragBlocked, TunedSorted, the engine's own copies
 // of a character's walk ...). They are written with the constant that they always held, and what is read there is dropped.
 namespace Engine {
-// --- saving. It is over when the two states are equal, or at -10: nothing had changed.
-inline bool SavingGame = false;
-inline int SavingState = -1, LastSavingState = -2;
 inline long NewVersionSaved = 0; // NewVersion at the last save
-inline bool SaveRequested = false;
-inline int SaveRequestFrames = 0;
-inline bool ExitAfterSave = false, ExitMenuAfterSave = false;
-inline void (*PageAfterSave)() = nullptr; // to be opened when the menu is back
 
-inline bool AutoSaveAllowed = false, AutoSaving = false; // until games can be saved
-inline double LastSaveTime = 0;                          // milliseconds
+inline bool AutoSaveAllowed = true; // on this platform
+inline double LastSaveTime = 0;     // milliseconds
 inline double SecondsSinceSave = 0;
 inline double AutoSaveInterval = 12 * 60, AutoSaveGrace = 60; // seconds
 
-// --- loading. It is over when the two states are equal.
-inline bool swLoadingGame = false, LoadWaiting = false;
-inline int LoadGameState = -1, LastLoadGameState = -2;
+// --- loading
+inline bool swLoadingGame = false; // drawn clips leave stories and flags alone
 inline bool ContinueRequested = false, NewGameChosen = false;
 inline bool IncompatibleSave = false; // the saved game is of a release whose games cannot be read
 
@@ -39,9 +32,9 @@ inline std::string LastSavedRelease; // which wrote the saved game
 double StartReleaseNumber();         // a.b.c as a * 1000 + b * 100 + c; 9999 when it is not known
 double LastSavedReleaseNumber();
 void ReadGameVersion(); // the two releases, and whether the saved game can be continued
-bool WriteGameVersion();
+SavedFile WriteGameVersion();
 
-bool SaveHintsCache();
+SavedFile WriteHintsCache();
 void LoadHintsCache(); // when the story's flags are loaded
 
 enum class Progress
@@ -50,14 +43,13 @@ enum class Progress
     Done,
     Failed
 };
-Progress SaveGame(std::string_view slotFolder); // a name begins, an empty one goes on
-Progress LoadGame(std::string_view slotFolder);
+Progress SaveGame(); // is called again, frame by frame, until it has ended; then a call begins anew
+Progress LoadGame();
 
 // --- clips whose frame follows a dynamic variable (VarClips.cpp)
 void BindClipToVar(Clip &clip, Word variable);
 void RefreshVarClips(std::string_view variable = {}); // none: all
 bool HasVarClips(std::string_view variable);
-std::string DottedPathOfClip(const Clip &clip); // from the root down: "mcCuartoCofre.mcPuerta"; "U" outside
 
 // --- masks that the story has put on clips
 struct MaskedClip

@@ -24,7 +24,7 @@ using namespace Engine;
 DialogOption &Block::AddOption(std::string_view text, std::optional<Word> next, bool greyWhenUsed)
 {
     DialogOption &option = Options.emplace_back();
-    option.OptionText = Translations::InPlayersLanguage(text);
+    option.OptionText = Translations::OfRoom(text);
     option.NextBlock = next;
     option.GreyWhenUsed = greyWhenUsed;
     return option;
@@ -34,7 +34,7 @@ void Block::AddOptionReply(std::string_view text)
 {
     if (Options.empty())
         return ReportBuildError(Name.Text() + " answers before it offers a choice");
-    Options.back().Replies.push_back(Translations::InPlayersLanguage(text));
+    Options.back().Replies.push_back(Translations::OfRoom(text));
 }
 
 void Block::ComputeTalkDelay()

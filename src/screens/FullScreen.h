@@ -1,5 +1,6 @@
 #pragma once
 #include <string>
+#include <string_view>
 
 class Clip;
 struct Friend;
@@ -9,15 +10,28 @@ struct Task;
 namespace FullScreen {
 inline Task *ScreenTask = nullptr; // the open one
 inline Clip *curMovieScreen = nullptr, *LastMovieScreen = nullptr;
-inline std::string TextoIngresoCodigo; // typed so far
+inline std::string TextoIngresoCodigo; // typed on the keys so far
 inline std::string CodigoIngresado;    // accepted last
 
-bool Press(); // the end of a tap; true: one is open
+void Init(); // when the game begins
+void Begin(Task &task);
+void Step(Task &task); // of one that closes by itself
+bool Press();          // the end of a tap; true: one is open
 void End(Task &task);
 void CloseFor(const Friend *flow);
+void Restore(); // when a game is loaded
 void HideScreenClip();
 }
 
-namespace Engine {
-inline bool SkipIntroVisible = false; // the button that leads past the intro
+// A strip of paper on which a text is typed letter by letter.
+namespace TypedText {
+void Begin(Task &task);
+void Step(Task &task);
+void End();
+}
+
+// The button that leads past the intro. Meanwhile no frames count for the score.
+namespace SkipIntro {
+inline bool SkipIntroVisible = false;
+void Show(bool visible);
 }

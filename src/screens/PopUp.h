@@ -5,6 +5,7 @@
 #include <string_view>
 
 class Clip;
+struct TextStyle;
 
 // A short text beside whom or what it belongs to: a remark, a spoken line, a caption. The main flow and the captions share one;
 // free flows have another, so that two can speak at once.
@@ -27,6 +28,7 @@ struct PopUp
     } Shown;
 
     Clip *Movie() const;
+    void Show(std::string_view text, Clip &anchor, Word source, const TextStyle &style);
     void Hide();      // but a speech panel's text, which only goes with its panel
     void ForceHide(); // whatever it shows
 
@@ -36,6 +38,10 @@ struct PopUp
 
     static void Init();            // when the game begins
     static void Rest(bool paused); // out of sight under the exit menu
+    static void Restore();         // when a game is loaded: all three as they were
+
+private:
+    Clip &FillIn(); // text, size and balloon as in Shown
 };
 
 // How a text looks and where it stands. As it is here: the caption of a thing.
@@ -45,7 +51,8 @@ struct TextStyle
     Word Kind = "A";             // its background: "A" when the player's own character speaks, else "" or "B"
     bool Shadow = true;          // one line with a glow, without a balloon
     std::optional<bool> Rounded; // corners; else as the source asks
-    double FontSize = 15, ExtraWidth = 0;
+    std::optional<double> FontSize;
+    double ExtraWidth = 0;
     double DeltaX = 0, DeltaY = 0; // moved in the end
 
     bool swUseMcPanel = true;                // in the speaker's mcPanel, when there is one

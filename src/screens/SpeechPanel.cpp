@@ -114,12 +114,21 @@ void SpeechPanel::Open(Task &task)
         anchor = curScene->Movie;
     if (task.swInventoryCaption)
         return PlaceText(text, anchor, "INV");
-    TextStyle style{.FreeFlow = task.ParentFriend->FreeFlow,
-                    .Kind = kind,
-                    .Shadow = task.swShadowText.value_or(false),
-                    .DeltaX = task.DeltaX,
-                    .DeltaY = task.DeltaY,
-                    .PanelAlign = Alignment(task, speaker)};
+    const TextStyle style{.FreeFlow = task.ParentFriend->FreeFlow,
+                          .Kind = kind,
+                          .Shadow = task.swShadowText.value_or(false),
+                          .Rounded = kind == "A" || task.swRoundedPanel || task.ItemCharacter,
+                          .FontSize = task.FontSize,
+                          .ExtraWidth = task.ExtraWidth.value_or(0),
+                          .DeltaX = task.DeltaX,
+                          .DeltaY = task.DeltaY,
+                          .swUseMcPanel = task.swUseSpeakerPanel,
+                          .swAnchorPanel = task.swAnchorPanel,
+                          .PanelAlign = Alignment(task, speaker),
+                          .AdjustPanelPosition = task.AdjustPanelPosition,
+                          .AdjustPanelWidth = task.AdjustPanelWidth,
+                          .PanelSide = task.PanelSide,
+                          .swCentrePanel = task.swCentrePanel.value_or(::Main::Quillmoor)};
     PlaceText(text, anchor, "PANEL", style);
 }
 

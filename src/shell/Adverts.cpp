@@ -62,10 +62,10 @@ void Engine::ShowRewardAd()
 static void CloseTestAd(bool watched)
 {
     Show("mcTestAd", false);
-    if (!RewardedAdMode)
+    const bool earnsHint = IsPausedFor(PauseFor::Hint);
+    if (!earnsHint)
         LastAdTime = Clock::Now();
-    AdRewardCancelled = RewardedAdMode && !watched;
-    if (RewardedAdMode && watched)
+    if (earnsHint && watched)
         HintPanels::GiveHint();
     else
         OnAdClosed();
@@ -81,7 +81,7 @@ void Engine::OnAdClosed()
     if (Stage::Root().Shows("mcTestAd"))
         return;
     Show("mcAdIntro", false);
-    if (!HintMode)
+    if (!IsPausedFor(PauseFor::Hint))
         for (Task **waiting : {&RequestAdTask, &ShowAdTask})
             if (Task *task = std::exchange(*waiting, nullptr))
                 task->Finish();
@@ -110,14 +110,15 @@ void Engine::StartPrevAdIntroTimer()
     prevAdIntroTimer.Start();
 }
 
-void Engine::PauseAdTimers()
+void Engine::PauseAdverts()
 {
     prevAdIntroTimer.Stop();
     adIntroTimer.Stop();
 }
 
-void Engine::ResumeAdTimers()
+void Engine::ResumeAdverts()
 {
+    ShowingRewardedAd = false;
     if (InPrevAdIntroTimer)
         prevAdIntroTimer.Start();
     if (InAdIntroTimer)

@@ -7,9 +7,6 @@ inline double AdMinInterval = 30; // seconds between two
 inline bool AdShownBefore = false;
 
 inline bool ShowingRewardedAd = false; // an advert of either kind is on the screen
-inline bool RewardedAdMode = false;    // the one asked for earns a hint
-inline bool AdRewardCancelled = false;
-inline bool ForceAutoSaveAd = false; // the game is saved before the advert
 
 inline bool InPrevAdIntroTimer = false, InAdIntroTimer = false, InShowingAdTimeoutTimer = false; // these timers run; saved
 
@@ -22,6 +19,6 @@ void ShowRewardAd(); // which earns a hint
 bool PressTestAd();  // the end of a tap while one is shown; false: none is
 void OnAdClosed();   // it is over, or there is none: the game goes on
 
-void PauseAdTimers();  // those that run ...
-void ResumeAdTimers(); // ... begin anew, each with its full time
+void PauseAdverts();  // the timers that run ...
+void ResumeAdverts(); // ... begin anew, each with its full time
 }

@@ -49,10 +49,7 @@ void DoAddPreviousHintActions(Task &task);
 void DoCheckEvent(Task &task);
 
 // --- words, sounds and screens
-void DoPanel(Task &task);
-void DoXFilesText(Task &task);
 void DoDynamicText(Task &task);
-void DoScreen(Task &task);
 void DoMap(Task &task);
 void DoSound(Task &task);
 void OpenMenuScene(Task &task);
@@ -76,7 +73,6 @@ void DoScoreTimer(Task &task);
 void DoTestMode(Task &task);
 void DoPool(Task &task);
 void DoRequestAd(Task &task);
-void ContinueRequestAd(Task &task);
 void DoShowAd(Task &task);
 void ShowAd(Task &task);
 void DoLinkYoutube(Task &task);

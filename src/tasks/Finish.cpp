@@ -202,8 +202,7 @@ void Task::End()
 {
     State = Finished;
     if (TaskType == "XFILESTEXT")
-        if (Clip *box = Stage::Root().Child("mcXFiles"))
-            box->SetVisible(false);
+        TypedText::End();
     ResetSibling(ResetTaskOnFinish);
 }
 

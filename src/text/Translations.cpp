@@ -1,4 +1,6 @@
 #include "text/Translations.h"
+#include "model/Registries.h"
+#include "model/Scene.h"
 #include "runtime/Text.h"
 #include "runtime/TextLayout.h"
 #include <filesystem>
@@ -7,6 +9,17 @@
 
 static std::map<std::string, Translations::Table, std::less<>> tables;
 static std::unordered_map<std::string_view, const Texts *> rows; // of all tables together
+
+// Words that are drawn in that file.
+static std::string InPlayersLanguage(const std::string &spanish, const std::string &drawnIn = {})
+{
+    const Scene *room = Engine::FindSceneByMovie(drawnIn);
+    const Texts *texts = Translations::Find(spanish, room ? room->Name.Text() : drawnIn);
+    if (!texts && drawnIn.empty())
+        if (auto found = rows.find(spanish); found != rows.end())
+            texts = found->second;
+    return texts ? Shown(*texts) : spanish;
+}
 
 std::string Translations::Load(const std::string &folder)
 {
@@ -35,15 +48,18 @@ std::string Translations::Load(const std::string &folder)
     return "";
 }
 
-const Texts *Translations::Find(std::string_view spanish)
+const Texts *Translations::Find(std::string_view spanish, std::string_view table)
 {
-    auto found = rows.find(spanish);
-    return found != rows.end() ? found->second : nullptr;
+    for (std::string_view name : {table, std::string_view("everywhere")})
+        if (auto found = tables.find(name); found != tables.end())
+            if (auto row = found->second.find(spanish); row != found->second.end())
+                return &row->second;
+    return nullptr;
 }
 
-std::string Translations::InPlayersLanguage(std::string_view spanish)
+std::string Translations::OfRoom(std::string_view spanish)
 {
-    const Texts *texts = Find(spanish);
+    const Texts *texts = Find(spanish, Engine::curScene ? Engine::curScene->Name.Text() : "");
     return texts ? Shown(*texts) : std::string(spanish);
 }
 

@@ -96,10 +96,8 @@ TEST_F(Files, ASavedGameIsOneFileOfTexts)
     SaveObjectFile("playing.txt", "");
     SaveObjectFile("Items.txt", "ñ\r\n");
     NewVersion = 7;
-    AutoSaving = true;
     EXPECT_TRUE(FinishSave());
     EXPECT_EQ(NewVersionSaved, 7);
-    EXPECT_FALSE(AutoSaving);
     EXPECT_EQ(Storage::Read(SlotFolder + "slot1.txt"),
               "_$#|_Engine.txt_$|#_S|1_$#|_playing.txt_$|#__$#|_Items.txt_$|#_ñ\r\n_$#|_");
 
@@ -110,9 +108,7 @@ TEST_F(Files, ASavedGameIsOneFileOfTexts)
     EXPECT_TRUE(CanContinueSavedGame());
 
     NewVersion = 8;
-    AutoSaving = true;
     SlotFolder = "/dev/null/";
     EXPECT_FALSE(FinishSave());
     EXPECT_EQ(NewVersionSaved, 7); // the next request saves again
-    EXPECT_FALSE(AutoSaving);
 }

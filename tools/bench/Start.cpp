@@ -8,7 +8,7 @@
 #include "runtime/Stage.h"
 #include "runtime/Storage.h"
 #include "runtime/System.h"
-#include "shell/Title.h"
+#include "screens/Title.h"
 #include <algorithm>
 #include <benchmark/benchmark.h>
 #include <filesystem>
@@ -53,7 +53,7 @@ Times TitleToPlay()
 {
     StartToTitle();
     double begin = Clock::Steady();
-    Engine::BeginGameFrame();
+    Title::BeginGame();
     double tap = Clock::Steady() - begin;
     Times times = ShowFramesUntil([] { return Engine::GameState == Engine::GAME_STATE_PLAYING; });
     return {times.total + tap, std::max(times.longestFrame, tap)};
@@ -63,7 +63,7 @@ Times TitleToPlay()
 Times BuildRooms()
 {
     StartToTitle();
-    Engine::BeginGameFrame();
+    Title::BeginGame();
     Engine::SliceBudget = 0;
     double begin = Clock::Steady(), longest = 0;
     while (Engine::LoadingStage <= 2) {

@@ -1,6 +1,7 @@
 #include "Conditions.h"
 #include "engine/Engine.h"
 #include "engine/Main.h"
+#include "engine/Pause.h"
 #include "engine/StartUp.h"
 #include "interaction/DesignView.h"
 #include "interaction/Input.h"
@@ -213,6 +214,16 @@ std::string Start(const Arguments &arguments)
     return room.Name.Text();
 }
 
+std::string Save(const Arguments &)
+{
+    NeedGame();
+    TapButton("mcSetupGame");
+    WaitUntil([] { return ShownClip("mcExit.mcSave") && Stage::FrameRate() == 1; }, patience, "the menu");
+    TapButton("mcExit.mcSave");
+    WaitUntil([] { return Engine::GameState == Engine::GAME_STATE_PLAYING; }, patience, "play");
+    return "frame " + std::to_string(Engine::NewVersion);
+}
+
 std::string Restart(const Arguments &)
 {
     std::cout << "restart" << std::endl; // the next process knows nothing of it
@@ -274,7 +285,7 @@ std::string Idle(const Arguments &arguments)
     auto isIdle = [] {
         FailIfPlayerMust();
         return Engine::GameState == Engine::GAME_STATE_PLAYING && !Engine::curFlowFriend && !Engine::FriendToLunch &&
-               !Engine::SavingGame;
+               !Engine::IsSaving();
     };
     int most = arguments.Count() ? int(arguments.Number(0)) : 20000;
     try {
@@ -407,6 +418,7 @@ void AddGameCommands(Commands &commands)
     commands["new"] = [](const Arguments &) { return Begin(false); };
     commands["continue"] = [](const Arguments &) { return Begin(true); };
     commands["start"] = Start;
+    commands["save"] = Save;
     commands["restart"] = Restart;
     commands["until"] = Until;
     commands["idle"] = Idle;

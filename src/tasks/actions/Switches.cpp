@@ -14,6 +14,7 @@
 #include "tasks/Resolver.h"
 #include "tasks/Scheduler.h"
 #include "tasks/Task.h"
+#include "screens/Hints.h"
 #include "text/Remarks.h"
 
 static void Show(std::string_view rootClip, bool shown)
@@ -44,9 +45,7 @@ void Actions::DoSortRule(Task &task)
 void Actions::DoPauseGame(Task &task)
 {
     task.State = Task::Stepped;
-    Engine::PauseByDeactivation = true;
-    Engine::PauseGame();
-    Engine::PauseByDeactivation = false;
+    Engine::PauseGame(Engine::PauseFor::Story);
     Show("btnPauseGame", false);
     Show("btnContinueGame", true);
 }
@@ -96,7 +95,7 @@ void Actions::DoHintButton(Task &task)
 {
     bool show = task.SubType == "SHOW";
     if (!show || Main::AdsEnabled) // hints are paid for with adverts
-        Show("mcHintButton", Engine::IsHintButtonVisible = show);
+        Show("mcHintButton", HintPanels::IsHintButtonVisible = show);
     task.Finish();
 }
 

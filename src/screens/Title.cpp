@@ -1,4 +1,4 @@
-#include "shell/Title.h"
+#include "screens/Title.h"
 #include "engine/Engine.h"
 #include "engine/Main.h"
 #include "engine/Music.h"
@@ -9,7 +9,7 @@
 #include "save/SaveState.h"
 #include "save/Settings.h"
 #include "save/Slot.h"
-#include "shell/ExitMenu.h"
+#include "screens/Options.h"
 #include "shell/Links.h"
 #include "text/Languages.h"
 #include <algorithm>
@@ -25,14 +25,14 @@ static void ShowPage(std::string_view label)
     Stage::Root().Child("mcPresentation")->GoToAndStop(label);
 }
 
-void Engine::BeginGameFrame()
+void Title::BeginGame()
 {
     Stage::Root().GoToAndStop("BeginGame");
 }
 
 // --- main menu
 
-void Engine::InitPresentation(Clip &title)
+void Title::InitMenu(Clip &title)
 {
     title.Stop();
     if (Main::Quillmoor) { // there a button of its own continues
@@ -60,7 +60,7 @@ static void PlayOrContinue()
     if (!CanContinueSavedGame())
         return ShowPage("Incompatible");
     ContinueRequested = true;
-    BeginGameFrame();
+    Title::BeginGame();
 }
 
 static void AskNewGameConfirmation()
@@ -81,7 +81,7 @@ static void OnIncompatibleContinue()
 {
     DeleteSavedGame();
     NewGameChosen = true;
-    BeginGameFrame();
+    Title::BeginGame();
 }
 
 // --- instructions
@@ -92,7 +92,7 @@ static void OnMainHowToPlay()
     ShowPage("Instructions");
 }
 
-void Engine::InitHowToPlayScreen(Clip &title)
+void Title::InitInstructions(Clip &title)
 {
     if (const Clip *panel = title.Child("mcComoJugarQuillmoor")) {
         panel->ShowChildren({"mcBotonMenuPrincipal"}, HowToPlayRequested);
@@ -105,12 +105,12 @@ static void OnInstructionsBack()
     if (std::exchange(HowToPlayRequested, false))
         ShowPage("Intro");
     else
-        BeginGameFrame();
+        Title::BeginGame();
 }
 
 // --- languages
 
-void Engine::InitLanguageScreen(Clip &title)
+void Title::InitLanguages(Clip &title)
 {
     const auto offered = OfferedLanguages();
     Clip &names = *title.Child("mcLanguages");
@@ -132,15 +132,19 @@ static void PressLanguage(const Clip &title)
     for (const std::string &name : OfferedLanguages())
         if (IsPressed(title.Child("btn" + name))) {
             SetLanguage(name);
-            TranslateExitMenu();
+            Options::Translate();
             return ShowPage("Intro"); // which keeps the choice
         }
 }
 
 // --- taps
 
-void Engine::PressTitle(Clip &title)
+bool Title::Press()
 {
+    const Clip *shown = Stage::Root().Child("mcPresentation");
+    if (!shown)
+        return false;
+    const Clip &title = *shown;
     switch (title.Frame()) {
     case 1:
         PressButton(title, {{"mcBotonFacebook", OpenFacebookPage},
@@ -169,24 +173,5 @@ void Engine::PressTitle(Clip &title)
     case 6:
         PressButton(title, {{"btnIncompatibleMainContinuar", OnIncompatibleContinue}});
     }
-}
-
-// --- the end
-
-void Engine::ShowFinalScreen()
-{
-    StopAllSounds();
-    if (swEndMusic)
-        PlayLibrarySound(Main::EndMusicName, {.loops = 99999, .isEffect = true});
-}
-
-void Engine::PressFinalScreen()
-{
-    PressButton(Stage::Root(), {{"mcExit", [] { System::Quit(0); }},
-                                {"mcRate", OpenStoreAppPage},
-                                {"mcFacebook", OpenFacebookPage},
-                                {"mcInstagram", OpenInstagramPage},
-                                {"mcQuillmoor", OpenPublisherSite},
-                                {"mcMoreGames", OpenMoreGamesPage},
-                                {"btnAudio", ToggleAudio}});
+    return true;
 }

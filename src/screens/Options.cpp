@@ -1,0 +1,163 @@
+#include "screens/Options.h"
+#include "clips/FrameScripts.h"
+#include "engine/Engine.h"
+#include "engine/FrameTick.h"
+#include "engine/Main.h"
+#include "engine/Pause.h"
+#include "interaction/Buttons.h"
+#include "runtime/Clip.h"
+#include "runtime/System.h"
+#include "save/SaveState.h"
+#include "save/Settings.h"
+#include "shell/Links.h"
+
+using namespace Engine;
+
+static Clip *menu = nullptr; // the final screen has an mcExit of its own
+
+static void Show(std::initializer_list<std::string_view> parts, bool visible)
+{
+    menu->ShowChildren(parts, visible);
+}
+
+static bool CanSave()
+{
+    return StoragePermitted && AutoSaveAllowed;
+}
+
+// A box with its tick is its second frame.
+static void RefreshChecks()
+{
+    const std::pair<const char *, bool> boxes[] = {{"mcEfectoSonido", swSoundEffects},
+                                                   {"mcSonidoAmbiental", swAmbientMusic},
+                                                   {"mcAutoSave", swAutoSave},
+                                                   {"mcShortTimeCheck", ReadingTimeMode == 0},
+                                                   {"mcNormalTimeCheck", ReadingTimeMode == 1},
+                                                   {"mcLongTimeCheck", ReadingTimeMode == 2}};
+    for (const auto &[name, on] : boxes)
+        menu->Child(name)->GoToAndStop(on ? 2 : 1);
+}
+
+void Options::Init(Clip &clip)
+{
+    menu = &clip;
+    if (Clip *version = menu->Child("txtVersion"))
+        version->SetText(Main::ReleaseText);
+    Show({"mcPrivacyOptionsButton", "mcSaving"}, false); // a desktop asks for no consent
+    RefreshChecks();
+}
+
+bool Options::IsOpen()
+{
+    return menu && menu->Visible();
+}
+
+// As a menu, or with nothing but the word that the game is being saved.
+static void Arrange(bool saving)
+{
+    const bool inPlay = GameState != GAME_STATE_INTRO;
+    Show({"mcExitMovieBackground",
+          "mcContinue",
+          "mcExit",
+          "mcPrivacyButton",
+          "mcTikTok",
+          "mcFacebook",
+          "mcInstagram",
+          "mcDrawingsSetup",
+          "mcSetupTitle",
+          "mcBordeSetupOptions",
+          "mcEfectoSonido",
+          "mcSoundEffectsLabel",
+          "mcSonidoAmbiental",
+          "mcAmbMusicLabel",
+          "mcReadingTimeLabel",
+          "mcShortTimeCheck",
+          "mcShortReadingTimeLabel",
+          "mcNormalTimeCheck",
+          "mcNormalReadingTimeLabel",
+          "mcLongTimeCheck",
+          "mcLongReadingTimeLabel",
+          "txtVersion",
+          "mcMarcoQuillmoor"},
+         !saving);
+    Show({"mcAutoSave", "mcAutoSaveLabel"}, !saving && CanSave());
+    Show({"mcSave"}, !saving && inPlay && CanSave());
+    Show({"mcSaving"}, saving);
+    menu->SetAlpha(1);
+    menu->SetVisible(true);
+}
+
+void Options::Open()
+{
+    Arrange(false);
+}
+
+void Options::ShowSaving()
+{
+    Arrange(true);
+}
+
+void Options::Close()
+{
+    menu->SetVisible(false);
+}
+
+static void TranslateClip(Clip &clip)
+{
+    if (clip.HasLabel("Spanish"))
+        Clips::GotoLanguage(clip);
+    for (Clip *child : clip.Children())
+        TranslateClip(*child);
+}
+
+void Options::Translate()
+{
+    TranslateClip(*menu);
+}
+
+// --- its buttons. Whatever the player changes is kept at once
+
+static void Toggle(bool &option)
+{
+    option = !option;
+    RefreshChecks();
+    SaveSettings();
+}
+
+static void SetReadingTime(int mode)
+{
+    ReadingTimeMode = mode;
+    RefreshChecks();
+    SaveSettings();
+}
+
+static void Quit()
+{
+    GameState == GAME_STATE_INTRO ? System::Quit(0) : SaveInPause(AfterSave::Quit);
+}
+
+// While the player is away, the system may end the game.
+static void OpenPage(void (*page)())
+{
+    GameState == GAME_STATE_INTRO ? page() : SaveInPause(AfterSave::Menu, page);
+}
+
+bool Options::Press()
+{
+    if (!IsOpen())
+        return false;
+    PressButton(*menu, {{"mcTikTok", [] { OpenPage(OpenTikTokPage); }},
+                        {"mcFacebook", [] { OpenPage(OpenFacebookPage); }},
+                        {"mcInstagram", [] { OpenPage(OpenInstagramPage); }},
+                        {"mcPrivacyButton", OpenPrivacyPolicy},
+                        {"mcExit", Quit},
+                        {"mcEfectoSonido", [] { Toggle(swSoundEffects); }},
+                        {"mcSonidoAmbiental", [] { Toggle(swAmbientMusic); }}, // heard when the menu closes
+                        {"mcShortTimeCheck", [] { SetReadingTime(0); }},
+                        {"mcNormalTimeCheck", [] { SetReadingTime(1); }},
+                        {"mcLongTimeCheck", [] { SetReadingTime(2); }},
+                        {"mcAutoSave", [] { Toggle(swAutoSave); }},
+                        {"mcContinue", [] { RequestPauseToggle(); }},
+                        {"mcSave", [] { SaveInPause(AfterSave::GoOn); }}});
+    return true;
+}
