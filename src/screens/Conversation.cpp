@@ -37,10 +37,15 @@ void Block::AddOptionReply(std::string_view text)
     Options.back().Replies.push_back(Translations::OfRoom(text));
 }
 
+static int ReadingTime(std::string_view text)
+{
+    return int(ComputeTextDelay(text).value_or(0));
+}
+
 void Block::ComputeTalkDelay()
 {
     if (!Text.empty())
-        TalkDelay = int(*ComputeTextDelay(Text));
+        TalkDelay = ReadingTime(Text);
 }
 
 Block &BlockAdmin::AddBlock(Word name)
@@ -113,32 +118,22 @@ void PoseListener(Item &main, const std::optional<Word> &pose, const std::option
     ShowFace(main, face.value_or(main.NormalExpresion));
 }
 
-int ReadingTime(std::string_view text)
-{
-    return int(ComputeTextDelay(text).value_or(0));
-}
-
 void PlaceLine(const Block &line, std::string_view text, const Item *speaker, Clip *anchor)
 {
     const Task &dialog = *DialogTask;
-    Word align;
-    if (speaker)
-        align = !speaker->PanelAlign.empty() || !speaker->MovieCharacter ? speaker->PanelAlign
-                                                                         : speaker->MovieCharacter->PanelAlign.value_or(Word());
     std::optional<bool> adjust = line.AdjustPanelPosition ? line.AdjustPanelPosition : dialog.AdjustPanelPosition;
     if (!adjust && speaker)
         adjust = speaker->AdjustPanelPosition;
-    const TextStyle caption;
     PlaceText(text, anchor, "DIALOG",
               {.FreeFlow = dialog.ParentFriend->FreeFlow,
                .Kind = speaker && speaker == curScene->CurCharacterItem ? "A" : line.PanelKind.value_or(Word()),
                .Shadow = dialog.swShadowText.value_or(false),
-               .FontSize = line.FontSize.value_or(dialog.FontSize.value_or(caption.FontSize)),
+               .FontSize = line.FontSize ? line.FontSize : dialog.FontSize,
                .ExtraWidth = line.ExtraWidth.value_or(dialog.ExtraWidth.value_or(0)),
                .DeltaX = line.DeltaX,
                .DeltaY = line.DeltaY,
                .swUseMcPanel = line.swUseMcPanel,
-               .PanelAlign = line.PanelAlign.value_or(dialog.PanelAlign.value_or(align)),
+               .PanelAlign = line.PanelAlign.value_or(Alignment(dialog, speaker)),
                .AdjustPanelPosition = adjust.value_or(Main::AdjustPanelPositionDefault),
                .AdjustPanelWidth = line.AdjustPanelWidth,
                .PanelSide = line.PanelSide,
