@@ -31,6 +31,14 @@ void FullScreen::Init()
         }
 }
 
+static void Type(std::string_view code)
+{
+    FullScreen::TextoIngresoCodigo = code;
+    const Clip *keypad = Stage::Root().Child(Keypad);
+    if (Clip *typed = keypad ? keypad->Child("txtCodigo") : nullptr)
+        typed->SetText(code);
+}
+
 static void Open(Task &task, Clip &screen)
 {
     const std::string label = ResolveTaskArgument(task.FrameLabel.Text(), &task).Joined();
@@ -45,7 +53,7 @@ static void Open(Task &task, Clip &screen)
         loseSound = PlayLibrarySound("Pierde", {.isEffect = true});
     }
     if (screen.Name() == Keypad) {
-        screen.Child("txtCodigo")->SetText(FullScreen::TextoIngresoCodigo = "");
+        Type("");
         SetVar(KeypadResult, "UNDEFINED");
     }
     if (task.swScreenBackdrop)
@@ -121,8 +129,7 @@ void FullScreen::Restore()
     const std::string typed = TextoIngresoCodigo;
     if (Clip *screen = ScreenTask ? Stage::Root().Child(ScreenTask->MovieName) : nullptr)
         Open(*ScreenTask, *screen);
-    if (const Clip *keypad = Stage::Root().Child(Keypad))
-        keypad->Child("txtCodigo")->SetText(TextoIngresoCodigo = typed);
+    Type(typed);
     if (SkipIntro::SkipIntroVisible)
         SkipIntro::Show(true);
 }
@@ -137,11 +144,6 @@ static void Close()
         FullScreen::ScreenTask->Finish();
     else if (FullScreen::curMovieScreen) // its task has left it open
         FullScreen::curMovieScreen->SetVisible(false);
-}
-
-static void Type(std::string_view code)
-{
-    Stage::Root().Child(Keypad)->Child("txtCodigo")->SetText(FullScreen::TextoIngresoCodigo = code);
 }
 
 static void AcceptKeypadCode()

@@ -1,5 +1,6 @@
 #include "Conditions.h"
 #include "engine/Engine.h"
+#include "engine/Loader.h"
 #include "engine/Main.h"
 #include "engine/Pause.h"
 #include "engine/StartUp.h"
@@ -66,6 +67,7 @@ void StartProgram()
         System::Seed(unsigned(*seed));
     constexpr double someDay = 1.6e12;
     Clock::CountFrames(someDay);
+    Engine::SliceBudget = 1e9; // loading takes as many frames on every machine
     std::string mistake = Main::Open(Main::SourceFolder, Kept(Audio) == "none" ? Sound::Device::None : Sound::Device::Silent);
     if (!mistake.empty())
         throw Failure{mistake};
