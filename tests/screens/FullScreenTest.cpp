@@ -22,7 +22,7 @@ TEST_F(Screens, StayUntilTheirButtonIsTapped)
     Program::Wait(3);
     EXPECT_TRUE(IsOpen("mcScreen") && IsOpen("mcFondo"));
     EXPECT_EQ(Program::At("mcScreen").Frame(), 2);
-    Program::Tap({400, 250});
+    Program::Tap(Point{400, 250});
     EXPECT_TRUE(IsOpen("mcScreen"));
     Program::Tap("mcScreen.mcCloseScreen");
     EXPECT_FALSE(IsOpen("mcScreen") || IsOpen("mcFondo"));

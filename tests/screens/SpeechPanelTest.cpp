@@ -42,15 +42,15 @@ TEST_F(Speech, EndsWithATapThatDoesNothingElse)
     const Task &remark = Say("Cerrada.");
     const double x = curScene->Personaje->X();
     Program::Wait(2);
-    Program::Tap({300, 330});
+    Program::Tap(Point{300, 330});
     EXPECT_EQ(remark.State, Task::Running); // nobody has read it yet
     Program::Wait(1);
-    Program::Tap({300, 330});
+    Program::Tap(Point{300, 330});
     EXPECT_EQ(remark.State, Task::Finished);
     EXPECT_FALSE(PopUp::Main.Movie()->Visible());
     Program::Wait(30);
     EXPECT_EQ(curScene->Personaje->X(), x);
-    Program::Tap({300, 330});
+    Program::Tap(Point{300, 330});
     Program::Wait(30);
     EXPECT_NE(curScene->Personaje->X(), x);
 }
