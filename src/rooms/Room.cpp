@@ -413,17 +413,11 @@ void Room::HideAtFirst(std::initializer_list<std::string_view> things)
 
 void Room::Dialogue(Name name, std::initializer_list<Line> lines)
 {
-    std::deque<Block> &blocks = Engine::DialogRunner->Blocks;
     size_t number = 0;
     for (const Line &line : lines) {
-        Block &block = blocks.emplace_back();
-        block.Index = int(blocks.size());
-        block.Name = name.Text() + "_" + std::to_string(++number);
-        block.BlockType = "B";
+        Block &block = Engine::DialogRunner->AddBlock(name.Text() + "_" + std::to_string(++number));
         block.Speaker = line.Speaker.Item() == Who(Her).Item() ? Word("MAIN") : line.Speaker.Item();
-        const Texts *texts = Translations::Find(line.Text, Engine::curScene->Name);
-        block.Text = texts ? Shown(*texts) : line.Text;
-        block.nMessages = texts ? int(texts->size()) : 1;
+        block.Text = Translations::OfRoom(line.Text);
         block.DeltaX = line.DeltaX;
         block.MainExpression = line.Expression;
         block.MainExpressionAfter = line.ExpressionAfter;

@@ -20,13 +20,6 @@ static void NotBuilt(Task &task)
     task.Finish();
 }
 
-// A conversation takes the place of what is being said.
-static void StartDialog(Task &task)
-{
-    SpeechPanel::Of(*task.ParentFriend).Clear();
-    Conversation::Begin(task);
-}
-
 static void DoNothing(Task &) {} // it goes on until something stops its flow
 
 using Action = void (*)(Task &);
@@ -76,7 +69,7 @@ static const std::unordered_map<std::string_view, Action> actions = {
 
     // --- words, sounds and screens
     {"PANEL", SpeechPanel::Begin},
-    {"DIALOG", StartDialog},
+    {"DIALOG", Conversation::Begin},
     {"XFILESTEXT", TypedText::Begin},
     {"DYNAMIC_TEXT", DoDynamicText},
     {"SCREEN", FullScreen::Begin},

@@ -98,7 +98,7 @@ void CloseWhatIsOpen(Task &task, Item *item)
     else if (type == "SCREEN")
         FullScreen::End(task);
     else if (type == "DIALOG")
-        Conversation::End();
+        Conversation::End(task);
     else if (type == "MENUSCENE")
         SceneMenu::End();
     else if (type == "MENU_INVENTORY")

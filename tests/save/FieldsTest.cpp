@@ -79,8 +79,8 @@ struct SavedFields : SmallHouse
     SceneGroup group{"CASA"};
     Minigame game;
     Voice voice{"TAMSEL"};
-    Dialog line;
-    Gesture blink;
+    Dialog line{voice, "", {}, true};
+    Gesture blink{voice, false};
     BlockAdmin runner{nullptr};
     Block block;
     NoObject none;

@@ -317,6 +317,22 @@ std::string Tap(const Arguments &arguments)
     return "at " + Text::FromNumber(Text::Round(Stage::Pointer().x)) + " " + Text::FromNumber(Text::Round(Stage::Pointer().y));
 }
 
+// An entry of whatever offers a choice now.
+std::string Choose(const Arguments &arguments)
+{
+    const std::string &entry = arguments.Word(0);
+    const std::pair<std::string, std::string> offers[] = {
+        {"mcMenuInv", "mcOpcion" + entry},
+        {"mcDialogWindow", "mcOption" + entry + "Button"},
+        {"mcMenuScene", "mcTouch" + Text::Upper(entry.substr(0, 1)) + entry.substr(1)}};
+    for (const auto &[menu, button] : offers)
+        if (ShownClip(menu + "." + button)) {
+            TapButton(menu + "." + button);
+            return "";
+        }
+    throw Failure{"nothing offers that"};
+}
+
 // Whether a story changes to that room, itself or by what it launches.
 bool LeadsTo(const Friend *story, Word room, int further = 3)
 {
@@ -409,6 +425,7 @@ void AddGameCommands(Commands &commands)
     commands["until"] = Until;
     commands["idle"] = Idle;
     commands["tap"] = Tap;
+    commands["choose"] = Choose;
     commands["go"] = Go;
     commands["option"] = SetOption;
     commands["wait"] = [](const Arguments &arguments) {
