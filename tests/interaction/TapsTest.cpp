@@ -1,6 +1,8 @@
 #include "Yard.h"
 #include "interaction/InputRules.h"
+#include "runtime/Clock.h"
 
+namespace {
 struct Taps : Yard
 {
     Friend *use = nullptr;
@@ -21,6 +23,7 @@ struct Taps : Yard
         return answers;
     }
 };
+}
 
 TEST_F(Taps, FollowTheRulesOfTheStory)
 {
@@ -48,6 +51,21 @@ TEST_F(Taps, FollowTheRulesOfTheStory)
     Engine::WalkBlocked = true;
     Tap({264, 284});
     EXPECT_FALSE(girl->MovieCharacter->swWalking);
+}
+
+TEST_F(Taps, TheSecondOfADoubleTapIsNotForTheNextRoom)
+{
+    Clock::CountFrames(0);
+    Engine::curScene = street;
+    Tap({300, 100}); // leads out
+    Engine::curScene = yard;
+    for (int again = 0; again < 2; again++) {
+        Clock::Advance(200);
+        EXPECT_FALSE(Answers());
+    }
+    Clock::Advance(400);
+    EXPECT_TRUE(Answers());
+    EXPECT_TRUE(Answers());
 }
 
 TEST_F(Taps, AreLostWhileAStoryGoesOn)
