@@ -117,7 +117,7 @@ void Task::Start()
         AniMovieTarget = nullptr; // a second start waits for its own animation
         ResetSibling(ResetTaskOnStart);
     }
-    if (State == Finished)
+    if (State != Running && State != Stepped) // its last run is over, also when the floor still waits for it
         State = Idle;
 
     if (const std::string *name = Item.Text(); name && !ItemName)
@@ -131,7 +131,8 @@ void Task::Start()
     if (action == actions.end())
         return HaltOn("there is no task type " + TaskType.Text());
     action->second(*this);
-    if (State == Idle) // the action neither ended it nor has it stepped every frame
+    const bool startedAnew = StartFrame < 0 && !watches; // its whole flow, by itself: its turn comes again
+    if (State == Idle && !startedAnew)                   // the action neither ended it nor has it stepped every frame
         State = Running;
 
     if (KeepMouseOnStart)

@@ -7,6 +7,7 @@
 #include <fstream>
 #include <unistd.h>
 
+namespace {
 // From the title by taps, to a page of it or into the game.
 struct Way
 {
@@ -36,6 +37,7 @@ struct Title : testing::TestWithParam<Way>
         return "?";
     }
 };
+}
 
 TEST_P(Title, LeadsByTaps)
 {

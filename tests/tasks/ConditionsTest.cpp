@@ -11,6 +11,7 @@
 #include "tasks/Task.h"
 #include <set>
 
+namespace {
 // A bare room, and one with a girl in front of a box, who holds a key.
 struct ConditionsTest : testing::Test
 {
@@ -88,6 +89,7 @@ struct ConditionsTest : testing::Test
         return '!';
     }
 };
+}
 
 TEST_F(ConditionsTest, KnowEveryKeyword)
 {

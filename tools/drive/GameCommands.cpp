@@ -86,8 +86,20 @@ void KeepBeforeStart(const char *name, const std::string &value)
     Keep(name, value);
 }
 
+// A player looks at a new room first; the game takes a quicker tap for the second of a double tap in the room before.
+void LookAround()
+{
+    static const Scene *tapped = nullptr;
+    static double last = 0;
+    while (tapped && tapped != Engine::curScene && Clock::Elapsed() - last < Engine::DoubleTap)
+        NextFrame();
+    tapped = Engine::curScene;
+    last = Clock::Elapsed() + 3 * 1000 / Stage::FrameRate(); // when the finger is lifted
+}
+
 void TapHere()
 {
+    LookAround();
     Stage::Press(Stage::Pointer());
     for (int frame = 0; frame < 3; frame++)
         NextFrame();
