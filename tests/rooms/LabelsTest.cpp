@@ -123,7 +123,7 @@ void FindDeepHeads(const Drawing &inside, const std::string &path, std::set<std:
             FindDeepHeads(*child.drawing, path + child.name + ".", found);
 }
 
-bool IsOnSomeFrame(const Drawing &whole, const std::vector<Word> &path, size_t from = 0)
+bool IsOnSomeFrame(const Drawing &whole, const std::vector<std::string> &path, size_t from = 0)
 {
     return from == path.size() || std::any_of(whole.children.begin(), whole.children.end(), [&](const Drawing::Child &child) {
                return path[from] == child.name &&
@@ -163,11 +163,8 @@ TEST(LabelsTest, PartsThatComeAndGoAreDrawn)
     auto check = [&](const Drawing *whole, const ClipCondition &part) {
         bool isEverChanged = std::any_of(part.Clauses.begin(), part.Clauses.end(),
                                          [&](const ClipCondition::Clause &clause) { return flags.count(clause.Name.Text()); });
-        std::string path;
-        for (Word name : part.PartPath)
-            path += (path.empty() ? "" : ".") + name.Text();
         if (whole && !whole->standIn && isEverChanged) {
-            EXPECT_TRUE(IsOnSomeFrame(*whole, part.PartPath)) << whole->file << ": " << path << " is on no frame";
+            EXPECT_TRUE(IsOnSomeFrame(*whole, Text::Split(part.PartPath, "."))) << whole->file << ": " << part.PartPath << " is on no frame";
         }
     };
     for (const MovieCharacter *who : Engine::PartCharacters)
