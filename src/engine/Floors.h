@@ -1,10 +1,12 @@
 #pragma once
+#include <string>
 
 // Where one can walk in each room, as it was measured from the drawings when the game was built.
 namespace Engine {
 inline bool UseCompiledFootprints = true; // false: they are measured now
 inline bool SkipTerrainMapping = false;   // one can walk everywhere
 
+std::string CheckFloors(); // an error line when nothing or something old was measured, or ""
 void LoadTerrainMaps();
 void LoadObstacleFootprints();
 

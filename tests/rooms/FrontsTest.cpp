@@ -1,4 +1,5 @@
 #include "Plot.h"
+#include "engine/Engine.h"
 #include "model/Item.h"
 #include "model/Scene.h"
 #include "runtime/Clip.h"

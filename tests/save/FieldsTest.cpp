@@ -1,3 +1,4 @@
+#include "engine/Engine.h"
 #include "save/Fields.h"
 #include "interaction/Inventario.h"
 #include "model/SmallHouse.h"

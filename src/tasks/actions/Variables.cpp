@@ -1,3 +1,4 @@
+#include "engine/Engine.h"
 #include "interaction/Inventario.h"
 #include "model/Flags.h"
 #include "model/Registries.h"
