@@ -13,9 +13,10 @@
 #include "runtime/Clock.h"
 #include "runtime/Stage.h"
 #include "runtime/System.h"
+#include "screens/Bar.h"
+#include "screens/BarMenu.h"
 #include "screens/Conversation.h"
-#include "text/Menus.h"
-#include "text/Panels.h"
+#include "screens/SceneMenu.h"
 #include <algorithm>
 
 void Engine::StartSlice()
@@ -70,12 +71,9 @@ static void CheckDuplicateShapes()
 static void PrepareScreens()
 {
     Engine::MouseBlocked = true; // until play begins
-    for (std::string_view name : {"mcPopUp", "mcPopUp2", "mcPopUp3"})
-        if (Clip *popUp = Stage::Root().Child(name))
-            Engine::InitPopupClip(*popUp);
-    Engine::LastPopUpSource = "";
-    Engine::InitDialogOptions();
-    Engine::InitMenus();
+    Conversation::Init();
+    SceneMenu::Prepare();
+    BarMenu::Prepare();
     if (Main::isLocal)
         Engine::AddAction("LOCAL_MODE");
 }
@@ -109,7 +107,7 @@ const LoadingStep steps[Engine::LastLoadingStage] = {
     {Once<Engine::LoadObstacleFootprints>},
     {Once<EnterStartRoom>},
     {Once<Engine::RefreshSceneConditionalParts>},
-    {Once<Engine::SetupInventoryBoxes>},
+    {Once<Inventario::Prepare>},
     {Engine::InitFriendCounters},
     {PrepareFriends},
     {Once<CheckDuplicateShapes>},

@@ -12,12 +12,15 @@
 #include "runtime/Stage.h"
 #include "runtime/System.h"
 #include "save/SaveState.h"
+#include "screens/BarMenu.h"
+#include "screens/Hints.h"
 #include "screens/Options.h"
+#include "screens/PopUp.h"
+#include "screens/SceneMenu.h"
 #include "shell/Adverts.h"
 #include "tasks/Scheduler.h"
 #include "tasks/Task.h"
 #include "tasks/TaskSounds.h"
-#include "text/HintPanels.h"
 #include "text/Voice.h"
 #include <utility>
 
@@ -143,13 +146,6 @@ void Engine::RemoveLoadingFrameListeners()
 
 // --- in play
 
-static void FinishOpenMenus()
-{
-    for (auto [menu, task] : {std::pair("mcMenuScene", MenuSceneTask), {"mcMenuInv", MenuInvTask}})
-        if (task && Stage::Root().Shows(menu))
-            task->Finish();
-}
-
 static void PauseFlowAnimations(bool stop)
 {
     if (curFlowFriend)
@@ -158,20 +154,14 @@ static void PauseFlowAnimations(bool stop)
         flow->PauseAnimations(stop);
 }
 
-static void DimPopUps(bool dimmed)
-{
-    for (std::string_view name : {"mcPopUp", "mcPopUp2"})
-        Stage::Root().Child(name)->SetAlpha(dimmed ? 0 : 1);
-}
-
 void Engine::PauseGame(PauseFor reason)
 {
     held = reason;
     GameState = GAME_STATE_PAUSED;
     step = Step::Stops;
     if (reason != PauseFor::Story) {
-        DimPopUps(true);
-        RestHints(true);
+        PopUp::Rest(true);
+        HintPanels::Rest(true);
     }
     if (reason == PauseFor::Menu)
         Options::Open();
@@ -191,7 +181,8 @@ void Engine::PauseGame(PauseFor reason)
     CollectAllPlayingClips();
     for (MovieCharacter *character : WalkingMovieCharacters)
         character->SplitPath();
-    FinishOpenMenus();
+    SceneMenu::Close();
+    BarMenu::Close();
     CaptureTimerPanels();
     PauseAdverts();
 }
@@ -212,8 +203,8 @@ void Engine::RestartGame()
     RestartMinigames();
 
     Options::Close();
-    DimPopUps(false);
-    RestHints(false);
+    PopUp::Rest(false);
+    HintPanels::Rest(false);
     ProcessingExitFrame = false;
     ResumeAdverts();
     step = Step::None;

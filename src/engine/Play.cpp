@@ -6,7 +6,6 @@
 #include "engine/Music.h"
 #include "engine/Pause.h"
 #include "interaction/InputRules.h"
-#include "interaction/Inventario.h"
 #include "interaction/Walking.h"
 #include "model/Flags.h"
 #include "model/Registries.h"
@@ -17,9 +16,9 @@
 #include "runtime/Text.h"
 #include "save/SaveState.h"
 #include "save/Slot.h"
+#include "screens/Bar.h"
 #include "shell/Adverts.h"
 #include "tasks/Scheduler.h"
-#include "text/Panels.h"
 #include <algorithm>
 
 static bool UpdateAllBounds()
@@ -54,7 +53,7 @@ void Engine::StartPlaying()
 
 void Engine::BeginPlay()
 {
-    RefreshRollOver();
+    Inventario::ShowRollMessage();
     RefreshConditionalParts(true);
     if (curScene->SortAtStart)
         SortSceneDepths();

@@ -14,7 +14,6 @@
 #include "runtime/Stage.h"
 #include "runtime/System.h"
 #include "runtime/TextLayout.h"
-#include "save/Fields.h"
 #include "save/Files.h"
 #include "save/SaveState.h"
 #include "screens/FinalScreen.h"
@@ -167,7 +166,6 @@ void Main::GameFrame(Clip &root)
     root.Child("mcStageLoader")->SetVisible(true);
     AddHints();
     Engine::InitEngine();
-    SetSaveFieldLists();
 }
 
 void Main::EndFrame(Clip &)

@@ -1,18 +1,19 @@
 #include "interaction/Input.h"
 #include "engine/Engine.h"
 #include "engine/Main.h"
+#include "interaction/Combination.h"
 #include "interaction/InputRules.h"
-#include "interaction/Inventario.h"
 #include "model/Friend.h"
 #include "model/Item.h"
 #include "model/Scene.h"
 #include "runtime/Clip.h"
 #include "runtime/Clock.h"
 #include "runtime/Stage.h"
+#include "screens/Bar.h"
 #include "screens/Conversation.h"
+#include "screens/SpeechPanel.h"
 #include "tasks/Scheduler.h"
 #include "tasks/Task.h"
-#include "text/Panels.h"
 #include <algorithm>
 #include <utility>
 
@@ -26,33 +27,6 @@ bool Engine::IsMouseOver(const Clip &clip, bool drawnShape)
 bool Engine::SkipsLine(bool clickSkips)
 {
     return clickSkips || FastPanel || Main::FastTesting;
-}
-
-void Engine::ClosePanel(bool freeFlow, bool endFlow)
-{
-    Task *panel = std::exchange(freeFlow ? PanelTaskFreeFlow : PanelTask, nullptr);
-    if (!panel)
-        return;
-    panel->Finish();
-    HidePopUp("PANEL", freeFlow);
-    (freeFlow ? curDelayTextoFreeFlow : curDelayTexto) = (freeFlow ? curDelayFreeFlow : curDelay) + 1;
-    if (endFlow)
-        EndFlow(*panel->ParentFriend);
-}
-
-// A flow's first frames are too short to have been read.
-static bool CanClose(const Task *panel)
-{
-    return panel && panel->ParentFriend->PassedFrames > 2 && !panel->BlockSkip && Engine::SkipsLine(panel->ClickSkips);
-}
-
-static bool IsOverCarriedThing()
-{
-    const auto &boxes = Inventario::ShowBoxes, &things = Inventario::ShowCopies;
-    for (size_t i = 0; i < std::min(boxes.size(), things.size()); i++)
-        if (things[i] && Engine::IsMouseOver(*boxes[i], true))
-            return true;
-    return false;
 }
 
 static bool IsOverDeveloperButton()
@@ -74,12 +48,7 @@ void Engine::OnMouseDown(Event &)
         return;
     Inventario::AuxRelease = false;
     Conversation::Skip();
-    if (curFlowFriend && CanClose(PanelTask)) {
-        ClosePanel(false, PanelTask->swClickEndsFlow);
-        IgnoreMouseUp = true; // else the same tap would send her somewhere
-    }
-    if (CanClose(PanelTaskFreeFlow) && (Inventario::BoxDragged >= 0 || !IsOverCarriedThing()))
-        ClosePanel(true, PanelTaskFreeFlow->swClickEndsFlow);
+    SpeechPanel::Skip();
     Inventario::ProcessMouseDown();
 }
 

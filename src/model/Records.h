@@ -1,6 +1,7 @@
 #pragma once
 #include "model/Texts.h"
 #include "model/Word.h"
+#include "runtime/Value.h"
 #include <functional>
 #include <optional>
 #include <string>
@@ -57,8 +58,11 @@ struct SaveHook
 };
 
 // A clip that is called every frame while its game runs. The present rooms have none.
-struct Minigame
+struct Minigame : Object
 {
+    static constexpr char SavedLetter = 'Y';
+    Minigame() : Object(SavedLetter) {}
+
     enum States
     {
         StateReset = 101,
@@ -66,7 +70,6 @@ struct Minigame
         StatePaused = 103,
         StateEnded = 104
     };
-    int Index = 0;
     Word Name;
     Clip *Movie = nullptr;
     int State = StateReset;

@@ -3,6 +3,7 @@
 #include "model/RoomScripts.h"
 #include "runtime/Clip.h"
 #include "runtime/Stage.h"
+#include <algorithm>
 
 RoomScript FindRoomScript(std::string_view className)
 {
@@ -13,6 +14,17 @@ RoomScript FindRoomScript(std::string_view className)
     OTHER_WORLD_ROOMS(FIND)
 #undef FIND
     return nullptr;
+}
+
+bool IsRoom(std::string_view name)
+{
+#define IS(room, script)                                                                                                         \
+    if (name == #room)                                                                                                           \
+        return true;
+    DAY_ROOMS(IS)
+    OTHER_WORLD_ROOMS(IS)
+#undef IS
+    return false;
 }
 
 void Main::RegisterScenes()
@@ -26,4 +38,15 @@ void Main::RegisterScenes()
     music = "loop_suspenso_3_low";
     OTHER_WORLD_ROOMS(REGISTER)
 #undef REGISTER
+}
+
+bool IsStandIn(Word room)
+{
+    return std::any_of(StandInRooms.begin(), StandInRooms.end(), [&](const StandInRoom &one) { return one.Name == room; });
+}
+
+bool IsPromised(Word name)
+{
+    return std::any_of(StandInRooms.begin(), StandInRooms.end(),
+                       [&](const StandInRoom &room) { return std::count(room.Promised.begin(), room.Promised.end(), name); });
 }

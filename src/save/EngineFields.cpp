@@ -1,9 +1,9 @@
 #include "engine/Engine.h"
 #include "engine/FrameTick.h"
 #include "engine/Music.h"
+#include "engine/PlayingClips.h"
 #include "interaction/Input.h"
 #include "interaction/InputRules.h"
-#include "interaction/Inventario.h"
 #include "interaction/Walking.h"
 #include "model/Flags.h"
 #include "model/Friend.h"
@@ -12,12 +12,16 @@
 #include "model/Scene.h"
 #include "save/Fields.h"
 #include "save/SaveState.h"
+#include "screens/Bar.h"
+#include "screens/BarMenu.h"
 #include "screens/Conversation.h"
+#include "screens/FullScreen.h"
+#include "screens/Hints.h"
+#include "screens/SceneMenu.h"
+#include "screens/SpeechPanel.h"
 #include "shell/Adverts.h"
 #include "tasks/Scheduler.h"
 #include "tasks/Task.h"
-#include "text/HintPanels.h"
-#include "text/Panels.h"
 
 using namespace Engine;
 
@@ -56,7 +60,7 @@ const Fields<NoObject> EngineFields{
     FromOne<NoObject>({"WalkingMovieCharacters", &WalkingMovieCharacters}),
     {"GameFrameRate", &GameFrameRate},
     {"nRunningFlows", &nRunningFlows},
-    {"IsHintButtonVisible", &IsHintButtonVisible},
+    {"IsHintButtonVisible", &HintPanels::IsHintButtonVisible},
     {"nActions", Count(Actions)},
     {"QuillmoorSmallMaskVisible", &QuillmoorSmallMaskVisible},
     {"QuillmoorLargeMaskVisible", &QuillmoorLargeMaskVisible},
@@ -110,13 +114,13 @@ const Fields<NoObject> EngineFields{
     {"TotalFramesDelay", &TotalFramesDelay},
     {"nFreeFlows", Count(FreeFlows)},
     {"LastCheckEventDelayFrame", &LastCheckEventDelayFrame},
-    {"curDelay", &curDelay},
-    {"curDelayTexto", &curDelayTexto},
-    {"curDelayFreeFlow", &curDelayFreeFlow},
-    {"curDelayTextoFreeFlow", &curDelayTextoFreeFlow},
+    {"curDelay", &SpeechPanel::Main.curDelay},
+    {"curDelayTexto", &SpeechPanel::Main.curDelayTexto},
+    {"curDelayFreeFlow", &SpeechPanel::Beside.curDelay},
+    {"curDelayTextoFreeFlow", &SpeechPanel::Beside.curDelayTexto},
     {"ProcessScoreTimer", &ProcessScoreTimer},
-    {"LastPopUpSource", &LastPopUpSource},
-    {"LastPopUpSourceFreeFlow", &LastPopUpSourceFreeFlow},
+    {"LastPopUpSource", &PopUp::Main.Source},
+    {"LastPopUpSourceFreeFlow", &PopUp::Beside.Source},
     {"MouseBlocked", &MouseBlocked},
     {"MouseDisabled", &MouseDisabled},
     {"WalkBlocked", &WalkBlocked},
@@ -139,56 +143,56 @@ const Fields<NoObject> EngineFields{
     {"FriendToLunch", &FriendToLunch},
     {"WalkTask", Always({})},
     {"DialogTask", &DialogTask},
-    {"ScreenTask", &ScreenTask},
-    {"MenuSceneTask", &MenuSceneTask},
-    {"MenuInvTask", &MenuInvTask},
+    {"ScreenTask", &FullScreen::ScreenTask},
+    {"MenuSceneTask", &SceneMenu::Opener},
+    {"MenuInvTask", &BarMenu::Opener},
     {"SceneChangeTask", &SceneChangeTask},
-    {"PanelTask", &PanelTask},
+    {"PanelTask", &SpeechPanel::Main.PanelTask},
     {"RequestAdTask", &RequestAdTask},
     {"ForceAutoSaveAd", Always(false)},
-    {"PanelTaskFreeFlow", &PanelTaskFreeFlow},
+    {"PanelTaskFreeFlow", &SpeechPanel::Beside.PanelTask},
     {"NoFriendHandle", &NoFriendHandle},
     {"ActivatedScene", &ActivatedScene},
     {"TimerTask", &TimerTask},
-    {"curMovieScreen", &curMovieScreen},
-    {"LastMovieScreen", &LastMovieScreen},
+    {"curMovieScreen", &FullScreen::curMovieScreen},
+    {"LastMovieScreen", &FullScreen::LastMovieScreen},
     {"CurWalkingMovie", &CurWalkingMovie},
     FromOne<NoObject>({"DynamicVars", [](NoObject &) { return EachOf(DynamicVars, &DynamicVar::Name); }, SetVarNames}),
     FromOne<NoObject>({"DynamicVarsValue", [](NoObject &) { return EachOf(DynamicVars, &DynamicVar::Value); },
                        [](NoObject &, const Value &values) { AssignEach(DynamicVars, &DynamicVar::Value, values); }}),
     FromOne<NoObject>({"FreeFlows", &FreeFlows}),
     {"Actions", &Actions},
-    {"SkipIntroVisible", &SkipIntroVisible},
-    {"mcPopUp_visible", &mcPopUp.visible},
-    {"mcPopUp_x", &mcPopUp.x},
-    {"mcPopUp_y", &mcPopUp.y},
-    {"mcPopUp_height", &mcPopUp.height},
-    {"mcPopUp_width", &mcPopUp.width},
-    {"mcPopUp_fondo", &mcPopUp.fondo},
-    {"mcPopUp_rounded", &mcPopUp.rounded},
-    {"mcPopUp_texto", &mcPopUp.texto},
-    {"mcPopUp_font_size", &mcPopUp.font_size},
-    {"mcPopUp_shadow", &mcPopUp.shadow},
-    {"mcPopUp2_visible", &mcPopUp2.visible},
-    {"mcPopUp2_x", &mcPopUp2.x},
-    {"mcPopUp2_y", &mcPopUp2.y},
-    {"mcPopUp2_height", &mcPopUp2.height},
-    {"mcPopUp2_width", &mcPopUp2.width},
-    {"mcPopUp2_rounded", &mcPopUp2.rounded},
-    {"mcPopUp2_fondo", &mcPopUp2.fondo},
-    {"mcPopUp2_texto", &mcPopUp2.texto},
-    {"mcPopUp2_font_size", &mcPopUp2.font_size},
-    {"mcPopUp2_shadow", &mcPopUp2.shadow},
-    {"mcPopUp3_visible", &mcPopUp3.visible},
-    {"mcPopUp3_x", &mcPopUp3.x},
-    {"mcPopUp3_y", &mcPopUp3.y},
-    {"mcPopUp3_height", &mcPopUp3.height},
-    {"mcPopUp3_width", &mcPopUp3.width},
-    {"mcPopUp3_rounded", &mcPopUp3.rounded},
-    {"mcPopUp3_fondo", &mcPopUp3.fondo},
-    {"mcPopUp3_texto", &mcPopUp3.texto},
-    {"mcPopUp3_font_size", &mcPopUp3.font_size},
-    {"mcPopUp3_shadow", &mcPopUp3.shadow},
+    {"SkipIntroVisible", &SkipIntro::SkipIntroVisible},
+    {"mcPopUp_visible", &PopUp::Main.Shown.visible},
+    {"mcPopUp_x", &PopUp::Main.Shown.x},
+    {"mcPopUp_y", &PopUp::Main.Shown.y},
+    {"mcPopUp_height", &PopUp::Main.Shown.height},
+    {"mcPopUp_width", &PopUp::Main.Shown.width},
+    {"mcPopUp_fondo", &PopUp::Main.Shown.fondo},
+    {"mcPopUp_rounded", &PopUp::Main.Shown.rounded},
+    {"mcPopUp_texto", &PopUp::Main.Shown.texto},
+    {"mcPopUp_font_size", &PopUp::Main.Shown.font_size},
+    {"mcPopUp_shadow", &PopUp::Main.Shown.shadow},
+    {"mcPopUp2_visible", &PopUp::Beside.Shown.visible},
+    {"mcPopUp2_x", &PopUp::Beside.Shown.x},
+    {"mcPopUp2_y", &PopUp::Beside.Shown.y},
+    {"mcPopUp2_height", &PopUp::Beside.Shown.height},
+    {"mcPopUp2_width", &PopUp::Beside.Shown.width},
+    {"mcPopUp2_rounded", &PopUp::Beside.Shown.rounded},
+    {"mcPopUp2_fondo", &PopUp::Beside.Shown.fondo},
+    {"mcPopUp2_texto", &PopUp::Beside.Shown.texto},
+    {"mcPopUp2_font_size", &PopUp::Beside.Shown.font_size},
+    {"mcPopUp2_shadow", &PopUp::Beside.Shown.shadow},
+    {"mcPopUp3_visible", &PopUp::Portal.Shown.visible},
+    {"mcPopUp3_x", &PopUp::Portal.Shown.x},
+    {"mcPopUp3_y", &PopUp::Portal.Shown.y},
+    {"mcPopUp3_height", &PopUp::Portal.Shown.height},
+    {"mcPopUp3_width", &PopUp::Portal.Shown.width},
+    {"mcPopUp3_rounded", &PopUp::Portal.Shown.rounded},
+    {"mcPopUp3_fondo", &PopUp::Portal.Shown.fondo},
+    {"mcPopUp3_texto", &PopUp::Portal.Shown.texto},
+    {"mcPopUp3_font_size", &PopUp::Portal.Shown.font_size},
+    {"mcPopUp3_shadow", &PopUp::Portal.Shown.shadow},
     {"mcTimerBVisible", &mcTimerB.visible},
     {"mcTimerVisible", &mcTimer.visible},
     {"mcTimerVisible2", &mcTimer2.visible},
@@ -201,8 +205,8 @@ const Fields<NoObject> EngineFields{
     {"btnAlcanzarVisible", &btnAlcanzarVisible},
     {"btnPausarVisible", &btnPausarVisible},
     {"btnContinuarVisible", &btnContinuarVisible},
-    {"TextoIngresoCodigo", &TextoIngresoCodigo},
-    {"CodigoIngresado", &CodigoIngresado},
+    {"TextoIngresoCodigo", &FullScreen::TextoIngresoCodigo},
+    {"CodigoIngresado", &FullScreen::CodigoIngresado},
     {"LastActiveMovieChar", &LastActiveMovieChar},
 };
 

@@ -4,6 +4,8 @@
 #include "model/Registries.h"
 #include "runtime/System.h"
 #include "screens/Conversation.h"
+#include "screens/FullScreen.h"
+#include "screens/SpeechPanel.h"
 #include "tasks/Actions.h"
 #include "tasks/Task.h"
 #include "tasks/Watchers.h"
@@ -18,14 +20,6 @@ static void NotBuilt(Task &task)
     task.Finish();
 }
 
-// A conversation takes the place of what is being said.
-static void StartDialog(Task &task)
-{
-    if (Task *panel = task.ParentFriend->FreeFlow ? Engine::PanelTaskFreeFlow : Engine::PanelTask)
-        panel->Finish();
-    Conversation::Begin(task);
-}
-
 static void DoNothing(Task &) {} // it goes on until something stops its flow
 
 using Action = void (*)(Task &);
@@ -37,7 +31,7 @@ static const std::unordered_map<std::string_view, Action> actions = {
     {"CHARACTER", DoCharacter},
     {"CHARACTER_POSITION", DoCharacterPosition},
     {"EXPRESION", DoExpresion},
-    {"FREEZE", NotBuilt},
+    {"FREEZE", DoFreeze},
     {"DISFRAZ", DoDisfraz},
 
     // --- things and clips
@@ -74,12 +68,12 @@ static const std::unordered_map<std::string_view, Action> actions = {
     {"CHECKTASK_ENABLE", Watchers::EnableEvent},
 
     // --- words, sounds and screens
-    {"PANEL", NotBuilt},
-    {"DIALOG", StartDialog},
-    {"XFILESTEXT", NotBuilt},
+    {"PANEL", SpeechPanel::Begin},
+    {"DIALOG", Conversation::Begin},
+    {"XFILESTEXT", TypedText::Begin},
     {"DYNAMIC_TEXT", DoDynamicText},
-    {"SCREEN", NotBuilt},
-    {"MAP", NotBuilt},
+    {"SCREEN", FullScreen::Begin},
+    {"MAP", DoMap},
     {"SOUND", DoSound},
     {"MENUSCENE", NotBuilt},
     {"MENU_INVENTORY", NotBuilt},
@@ -88,7 +82,7 @@ static const std::unordered_map<std::string_view, Action> actions = {
     {"INVENTORY", NotBuilt},
     {"INV_DRAG", NotBuilt},
     {"MOUSE_STATE", DoMouseState},
-    {"ITEM_RESTRICTION", NotBuilt},
+    {"ITEM_RESTRICTION", DoItemRestriction},
     {"ENABLE_EVENTS", DoEnableEvents},
     {"DISABLE_EVENTS", DoDisableEvents},
     {"DESTROY_EVENTS", DoDisableEvents},
@@ -96,7 +90,7 @@ static const std::unordered_map<std::string_view, Action> actions = {
     {"HINT_BUTTON", DoHintButton},
 
     // --- the program
-    {"FUNCTION", NotBuilt},
+    {"FUNCTION", DoFunction},
     {"FRAME_RATE", DoFrameRate},
     {"PAUSE_GAME", DoPauseGame},
     {"SCORE_TIMER", DoScoreTimer},

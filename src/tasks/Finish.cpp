@@ -2,17 +2,19 @@
 #include "engine/FrameTick.h"
 #include "engine/Music.h"
 #include "interaction/InputRules.h"
-#include "interaction/Inventario.h"
 #include "interaction/Walking.h"
 #include "model/Parts.h"
 #include "model/Registries.h"
 #include "runtime/Clip.h"
 #include "runtime/Stage.h"
 #include "runtime/System.h"
+#include "screens/Bar.h"
+#include "screens/BarMenu.h"
 #include "screens/Conversation.h"
+#include "screens/FullScreen.h"
+#include "screens/SceneMenu.h"
 #include "tasks/Scheduler.h"
 #include "tasks/Task.h"
-#include "text/Panels.h"
 #include <cmath>
 
 namespace {
@@ -68,29 +70,13 @@ void EndWalk(const Task &task, Item *walker)
 {
     if (task.swCanStop)
         task.ParentFriend->LastWalkTask = true;
-    Engine::RefreshRollOver();
+    Inventario::ShowRollMessage();
     if (!walker)
         return;
     if (task.SubType == "CHARACTER" && task.swFaceEachOther)
         FaceEachOther(task, *walker);
     if (Engine::curScene->Personaje && Engine::curScene->Personaje != walker->mc)
         Engine::SetItemBaseBlocked(*walker->Scene, *walker, true, true);
-}
-
-void EndScreen(Task &task)
-{
-    Task *open = Engine::ScreenTask;
-    if (open && open != &task) { // a screen that has been replaced leaves the new one alone
-        if (task.SubType == "END")
-            open->Finish();
-        return;
-    }
-    Engine::HideScreenClip();
-    if (task.swHideSceneOnScreen)
-        Engine::curScene->RestoreView();
-    if (task.swHideInventoryOnScreen)
-        Inventario::SetVisible(true);
-    Engine::ScreenTask = nullptr;
 }
 
 void CloseWhatIsOpen(Task &task, Item *item)
@@ -112,16 +98,13 @@ void CloseWhatIsOpen(Task &task, Item *item)
     else if (type == "WALK")
         EndWalk(task, item);
     else if (type == "SCREEN")
-        EndScreen(task);
+        FullScreen::End(task);
     else if (type == "DIALOG")
-        Conversation::End();
-    else if (type == "MENUSCENE") {
-        Engine::HideMenuScene();
-        Engine::MenuSceneTask = nullptr;
-    } else if (type == "MENU_INVENTORY") {
-        Engine::HideMenuInventory();
-        Engine::MenuInvTask = nullptr;
-    }
+        Conversation::End(task);
+    else if (type == "MENUSCENE")
+        SceneMenu::End();
+    else if (type == "MENU_INVENTORY")
+        BarMenu::End();
 }
 
 // The pose that the story wants at the end.
@@ -220,8 +203,7 @@ void Task::End()
 {
     State = Finished;
     if (TaskType == "XFILESTEXT")
-        if (Clip *box = Stage::Root().Child("mcXFiles"))
-            box->SetVisible(false);
+        TypedText::End();
     ResetSibling(ResetTaskOnFinish);
 }
 
@@ -239,7 +221,10 @@ void Task::ApplyFinishMouseState()
 
 void Task::GiveUp(std::string_view why)
 {
-    System::SayOnce(Where() + ": " + std::string(why));
+    const std::string line = Where() + ": " + std::string(why);
+    System::SayOnce(line);
+    if (Engine::WhenGivenUp)
+        Engine::WhenGivenUp(*this, line);
     Finish();
 }
 

@@ -6,18 +6,21 @@
 #include "interaction/DesignView.h"
 #include "interaction/Input.h"
 #include "interaction/InputRules.h"
-#include "interaction/Inventario.h"
 #include "interaction/Walking.h"
 #include "model/Registries.h"
 #include "runtime/Clip.h"
 #include "runtime/Stage.h"
 #include "runtime/Text.h"
+#include "screens/Bar.h"
+#include "screens/BarMenu.h"
 #include "screens/Conversation.h"
+#include "screens/FullScreen.h"
+#include "screens/SceneMenu.h"
+#include "screens/SpeechPanel.h"
 #include "shell/Log.h"
 #include "tasks/Task.h"
 #include "tasks/TaskSounds.h"
 #include "tasks/Watchers.h"
-#include "text/Panels.h"
 #include <algorithm>
 #include <utility>
 
@@ -220,9 +223,7 @@ void Engine::EndFlow(Friend &flow)
 {
     if (DesignView::Active && DesignView::DrawTerrainAtFlowEnd && &flow == curFlowFriend)
         DesignView::DrawTerrain();
-    const Task *panel = flow.FreeFlow ? PanelTaskFreeFlow : PanelTask;
-    if (panel && panel->ParentFriend->Name == flow.Name)
-        HidePopUp("PANEL", flow.FreeFlow);
+    SpeechPanel::CloseFor(&flow);
     Inventario::ItemRolled = nullptr;
     flow.LastWalkTask = false;
     flow.State = 0;
@@ -239,32 +240,28 @@ void Engine::EndFlow(Friend &flow)
         LaunchDelayedFriend();
     }
     if (!Main::Quillmoor)
-        RefreshRollOver();
+        Inventario::ShowRollMessage();
+}
+
+bool Engine::BelongsTo(const Task *task, const Friend *flow)
+{
+    return task && (!flow || task->ParentFriend->Name == flow->Name);
 }
 
 void Engine::StopFlows(Friend *flow, bool keepWalks)
 {
-    auto concerns = [&](const Task *task) { return task && (!flow || task->ParentFriend->Name == flow->Name); };
+    auto concerns = [&](const Task *task) { return BelongsTo(task, flow); };
     if (concerns(SceneChangeTask)) {
         SceneChangeTask->Finish();
         ShowNewRoom();
     }
-    if (concerns(ScreenTask))
-        ScreenTask->Finish();
-    for (bool free : {false, true}) {
-        Task *&panel = free ? PanelTaskFreeFlow : PanelTask;
-        if (concerns(panel)) {
-            std::exchange(panel, nullptr)->Finish();
-            HidePopUp("PANEL", free);
-        }
-    }
+    FullScreen::CloseFor(flow);
+    SpeechPanel::CloseFor(flow);
     Conversation::CloseFor(flow);
     if (!keepWalks && IsAnyCharacterWalking())
         StopFlowWalks(flow);
-    if (concerns(MenuSceneTask))
-        MenuSceneTask->Finish();
-    if (concerns(MenuInvTask))
-        MenuInvTask->Finish();
+    SceneMenu::CloseFor(flow);
+    BarMenu::CloseFor(flow);
 
     for (Friend *ending : flow ? std::vector{flow} : RunningFlows()) {
         ending->FinishStartedTasks();
@@ -326,25 +323,4 @@ bool Engine::MatchEnabledItem(std::string_view name)
         size_t percent = pattern.find('%');
         return percent == pattern.npos ? pattern == wanted : wanted.starts_with(pattern.substr(0, percent));
     });
-}
-
-// --- what hides at the end of its task, and while a saved game is loaded
-
-void Engine::HideMenuScene()
-{
-    Stage::Root().ShowChildren({"mcMenuScene"}, false);
-}
-
-void Engine::HideMenuInventory()
-{
-    Stage::Root().ShowChildren({"mcMenuInv"}, false);
-}
-
-void Engine::HideScreenClip()
-{
-    if (!ScreenTask || !ScreenTask->swHideScreenOnLoad)
-        return;
-    if (curMovieScreen)
-        curMovieScreen->SetVisible(false);
-    Stage::Root().ShowChildren({"mcFondo"}, false);
 }

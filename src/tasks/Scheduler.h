@@ -1,5 +1,6 @@
 #pragma once
 #include "model/Word.h"
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -38,13 +39,17 @@ void StopFlows(Friend *flow = nullptr, bool keepWalks = false); // finishes them
 void FinishAdTasks();
 bool MarkEventWatchers(Word action); // true: a watcher has taken it as its signal
 
-bool IsFreeFlow(const Friend &flow); // by name
+bool IsFreeFlow(const Friend &flow);                  // by name
+bool BelongsTo(const Task *task, const Friend *flow); // no task: no; no flow: any will do
 bool IsAnyCharacterWalking();
 void StopFlowWalks(Friend *flow = nullptr); // none: everybody
 
 // A room change fades from one room to the other, or ends at once.
 void StepRoomChange(Task &task);
 void ShowNewRoom(); // its end: the room left rests out of sight
+
+// Called when a task gives up, for those who look for mistakes.
+inline void (*WhenGivenUp)(const Task &task, const std::string &line) = nullptr;
 
 // --- while a task restricts the player to certain items
 inline Task *TaskItemRestriction = nullptr;
@@ -54,7 +59,4 @@ void RemoveEnabledItem(std::string_view name);
 bool IsItemEnabled(std::string_view name); // is in the list as it stands
 bool MatchEnabledItem(std::string_view name);
 
-void HideMenuScene();
-void HideMenuInventory();
-void HideScreenClip();
 }

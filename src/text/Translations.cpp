@@ -50,6 +50,12 @@ const Texts *Translations::Find(std::string_view spanish, std::string_view table
     return nullptr;
 }
 
+std::string Translations::OfRoom(std::string_view spanish)
+{
+    const Texts *texts = Find(spanish, Engine::curScene ? Engine::curScene->Name.Text() : "");
+    return texts ? Shown(*texts) : std::string(spanish);
+}
+
 const std::map<std::string, Translations::Table, std::less<>> &Translations::Tables()
 {
     return tables;

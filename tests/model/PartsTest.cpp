@@ -1,7 +1,7 @@
 #include "Workshop.h"
 #include "engine/Engine.h"
-#include "interaction/Inventario.h"
 #include "model/Flags.h"
+#include "screens/Bar.h"
 
 namespace {
 struct Parts : Workshop

@@ -1,9 +1,9 @@
 #include "Stable.h"
 #include "engine/Engine.h"
 #include "interaction/InputRules.h"
-#include "interaction/Inventario.h"
 #include "runtime/Text.h"
 #include "save/SaveState.h"
+#include "screens/Bar.h"
 
 namespace {
 struct ActionsTest : Stable

@@ -1,7 +1,8 @@
 #include "Conditions.h"
 #include "engine/Engine.h"
-#include "engine/Pause.h"
+#include "engine/Loader.h"
 #include "engine/Main.h"
+#include "engine/Pause.h"
 #include "engine/StartUp.h"
 #include "interaction/DesignView.h"
 #include "interaction/Input.h"
@@ -66,6 +67,7 @@ void StartProgram()
         System::Seed(unsigned(*seed));
     constexpr double someDay = 1.6e12;
     Clock::CountFrames(someDay);
+    Engine::SliceBudget = 1e9; // loading takes as many frames on every machine
     std::string mistake = Main::Open(Main::SourceFolder, Kept(Audio) == "none" ? Sound::Device::None : Sound::Device::Silent);
     if (!mistake.empty())
         throw Failure{mistake};
@@ -226,6 +228,16 @@ std::string Start(const Arguments &arguments)
     return room.Name.Text();
 }
 
+std::string Save(const Arguments &)
+{
+    NeedGame();
+    TapButton("mcSetupGame");
+    WaitUntil([] { return ShownClip("mcExit.mcSave") && Stage::FrameRate() == 1; }, patience, "the menu");
+    TapButton("mcExit.mcSave");
+    WaitUntil([] { return Engine::GameState == Engine::GAME_STATE_PLAYING; }, patience, "play");
+    return "frame " + std::to_string(Engine::NewVersion);
+}
+
 std::string Restart(const Arguments &)
 {
     std::cout << "restart" << std::endl; // the next process knows nothing of it
@@ -317,6 +329,22 @@ std::string Tap(const Arguments &arguments)
     return "at " + Text::FromNumber(Text::Round(Stage::Pointer().x)) + " " + Text::FromNumber(Text::Round(Stage::Pointer().y));
 }
 
+// An entry of whatever offers a choice now.
+std::string Choose(const Arguments &arguments)
+{
+    const std::string &entry = arguments.Word(0);
+    const std::pair<std::string, std::string> offers[] = {
+        {"mcMenuInv", "mcOpcion" + entry},
+        {"mcDialogWindow", "mcOption" + entry + "Button"},
+        {"mcMenuScene", "mcTouch" + Text::Upper(entry.substr(0, 1)) + entry.substr(1)}};
+    for (const auto &[menu, button] : offers)
+        if (ShownClip(menu + "." + button)) {
+            TapButton(menu + "." + button);
+            return "";
+        }
+    throw Failure{"nothing offers that"};
+}
+
 // Whether a story changes to that room, itself or by what it launches.
 bool LeadsTo(const Friend *story, Word room, int further = 3)
 {
@@ -404,10 +432,12 @@ void AddGameCommands(Commands &commands)
     commands["new"] = [](const Arguments &) { return Begin(false); };
     commands["continue"] = [](const Arguments &) { return Begin(true); };
     commands["start"] = Start;
+    commands["save"] = Save;
     commands["restart"] = Restart;
     commands["until"] = Until;
     commands["idle"] = Idle;
     commands["tap"] = Tap;
+    commands["choose"] = Choose;
     commands["go"] = Go;
     commands["option"] = SetOption;
     commands["wait"] = [](const Arguments &arguments) {

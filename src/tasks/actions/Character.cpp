@@ -1,8 +1,8 @@
 #include "engine/Engine.h"
-#include "interaction/Inventario.h"
 #include "interaction/Walking.h"
 #include "model/Registries.h"
 #include "runtime/Clip.h"
+#include "screens/Bar.h"
 #include "tasks/Actions.h"
 #include "tasks/Resolver.h"
 #include "tasks/Task.h"
@@ -126,5 +126,14 @@ void Actions::DoCharacter(Task &task)
         ChangeRoom(task, *character);
     else if (what == "STOP_WALK" && character->CurItem)
         StopWalk(task, *character);
+    task.Finish();
+}
+
+// FREEZE: a frozen character keeps its pose, whatever its stories say.
+void Actions::DoFreeze(Task &task)
+{
+    Item *character = task.CharacterName.empty() ? curScene->CurCharacterItem : FindItem(task.CharacterName.Text(), &task);
+    if (character && task.SubType.IsOneOf({"START", "END"}))
+        character->Frozen = task.SubType == "START";
     task.Finish();
 }

@@ -1,9 +1,9 @@
 #include "engine/Engine.h"
 #include "engine/Main.h"
 #include "model/Registries.h"
+#include "screens/Bar.h"
 #include "tasks/Actions.h"
 #include "tasks/Task.h"
-#include "text/Panels.h"
 
 // ENABLE_EVENTS, DISABLE_EVENTS, DESTROY_EVENTS: whether a thing can be tapped.
 static void LetTaps(Task &task, bool enabled)
@@ -35,7 +35,7 @@ void Actions::DoModifySelfFriend(Task &task)
     if (way && task.SubType == "ROLLMSG") {
         size_t language = Engine::curLanguageIndex;
         way->Messages[language >= 1 && language <= way->Messages.size() ? language - 1 : 0] = task.TextValue.value_or("");
-        Engine::RefreshRollOver();
+        Inventario::ShowRollMessage();
     }
     task.Finish();
 }

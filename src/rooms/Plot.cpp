@@ -1,4 +1,4 @@
-#include "Plot.h"
+#include "rooms/Plot.h"
 #include "engine/Engine.h"
 #include "engine/Floors.h"
 #include "engine/StartUp.h"
