@@ -1,4 +1,5 @@
 #include "engine/Floors.h"
+#include "engine/Engine.h"
 #include "engine/FatalStop.h"
 #include "engine/Loader.h"
 #include "engine/Main.h"
@@ -13,16 +14,24 @@
 // --- measured maps: a line for each room (what is free, the floor without anything on it) and each thing (the cells under it),
 // its columns parted by tabs. tools/measure writes them whenever the build finds a changed drawing or room script.
 
-static std::string WhyNoGood(const std::string &file)
+static std::string HowToMake()
 {
+    return ". This makes it: cmake --build " + Main::BuildFolder;
+}
+
+std::string Engine::CheckFloors()
+{
+    const std::string file = Main::Made("floors.tsv");
+    if (!UseCompiledFootprints)
+        return "";
     if (!Storage::Exists(file))
-        return "there is no " + file;
+        return "There is no " + file + HowToMake();
     std::error_code error;
     const auto measured = std::filesystem::last_write_time(file, error);
     if (Main::Folder == Main::SourceFolder)
         for (const auto &entry : std::filesystem::recursive_directory_iterator(Main::Folder + "/art", error))
             if (entry.path().extension() == ".svg" && entry.last_write_time(error) > measured)
-                return entry.path().string() + " is newer than " + file;
+                return entry.path().string() + " is newer than " + file + HowToMake();
     return "";
 }
 
@@ -39,14 +48,11 @@ void Engine::LoadTerrainMaps()
 {
     if (!UseCompiledFootprints)
         return;
-    std::string mistake = WhyNoGood(Main::Made("floors.tsv"));
     for (const auto &row : ReadFloors(3))
         AddTerrainMap(row[0], ToRuns(row[1]), ToRuns(row[2]));
     for (const Scene *scene : Scenes)
-        if (mistake.empty() && scene->WalkGridRuns.empty())
-            mistake = scene->Name.Text() + " is missing in " + Main::Made("floors.tsv");
-    if (!mistake.empty())
-        StopEngine(mistake + ". This makes it: cmake --build " + Main::BuildFolder);
+        if (scene->WalkGridRuns.empty())
+            return StopEngine(scene->Name.Text() + " is missing in " + Main::Made("floors.tsv") + HowToMake());
 }
 
 void Engine::LoadObstacleFootprints()

@@ -1,4 +1,5 @@
 #pragma once
+#include <string>
 
 struct Item;
 struct Scene;
@@ -8,6 +9,7 @@ namespace Engine {
 inline bool UseCompiledFootprints = true; // false: they are measured now
 inline bool SkipTerrainMapping = false;   // one can walk everywhere
 
+std::string CheckFloors(); // an error line when nothing or something old was measured, or ""
 void LoadTerrainMaps();
 void LoadObstacleFootprints();
 

@@ -1,4 +1,5 @@
 #include "engine/Loader.h"
+#include "engine/Engine.h"
 #include "engine/FatalStop.h"
 #include "engine/Floors.h"
 #include "engine/FrameTick.h"

@@ -1,6 +1,8 @@
 #include "engine/StartUp.h"
 #include "clips/FrameScripts.h"
 #include "engine/AppEvents.h"
+#include "engine/Engine.h"
+#include "engine/Floors.h"
 #include "engine/FrameTick.h"
 #include "engine/InitEngine.h"
 #include "engine/Loader.h"
@@ -18,6 +20,7 @@
 #include "shell/Adverts.h"
 #include "text/Languages.h"
 #include "text/Translations.h"
+#include <algorithm>
 #include <filesystem>
 
 const std::string Main::SourceFolder = SOURCE_FOLDER, Main::BuildFolder = BUILD_FOLDER;
@@ -41,12 +44,39 @@ std::string Main::Made(const std::string &name)
     return (Folder == SourceFolder ? BuildFolder : Folder) + "/" + name;
 }
 
+// Clips of the root timeline without which the code can't go on, by the label of their frame.
+static const std::pair<const char *, std::vector<std::string_view>> neededClips[] = {
+    {"BeginGame2", {"mcPresentation", "mcExit", "mcSetupGame"}},
+    {"BeginGame",
+     {"mcMain",       "mcGameLoader",   "mcCortina",       "mcFondoInventario", "mcBox1",        "mcGlobalDrag", "mcTimer",
+      "mcTimer2",     "mcXFiles",       "mcHintButton",    "mcPopUp",           "mcPopUp2",      "mcFondo",      "mcScreen",
+      "mcPerdiste",   "mcDialogWindow", "mcMenuInv",       "mcMenuScene",       "mcStageLoader", "mcExit",       "mcIntroHint",
+      "mcNoInternet", "mcViewHint",     "mcLoadingReward", "mcAdIntro",         "mcTestAd",      "mcSetupGame"}},
+    {"Ganaste", {"btnAudio", "mcExit"}}};
+
+static std::string CheckRoot(const std::string &file)
+{
+    const Drawing *root = Drawings::InFile("screens/root.svg");
+    if (!root)
+        return file + ": there is no drawing \"root\"";
+    for (const auto &[label, names] : neededClips) {
+        const int frame = root->LabelFrame(label);
+        if (frame == 0)
+            return file + ": there is no frame " + label;
+        for (const std::string_view name : names)
+            if (std::none_of(root->frames[frame - 1]->begin(), root->frames[frame - 1]->end(),
+                             [&](const Drawing::Placed &placed) { return root->children[placed.child].name == name; }))
+                return file + ": there is no " + std::string(name) + " on frame " + label;
+    }
+    return "";
+}
+
 static std::string ReadDrawings(const std::string &folder)
 {
     for (std::string mistake : {TextLayout::Open(), Drawings::Load(folder + "/art"), Translations::Load(folder + "/texts")})
         if (!mistake.empty())
             return mistake;
-    return Drawings::InFile("screens/root.svg") ? "" : folder + "/art/screens/root.svg: there is no drawing \"root\"";
+    return CheckRoot(folder + "/art/screens/root.svg");
 }
 
 static void StartStage()
@@ -61,6 +91,8 @@ std::string Main::Open(const std::string &folder, Sound::Device device)
     std::string mistake = ReadDrawings(folder);
     if (mistake.empty())
         mistake = Sound::Open(Made("sounds"), device);
+    if (mistake.empty())
+        mistake = Engine::CheckFloors();
     if (mistake.empty())
         StartStage();
     return mistake;

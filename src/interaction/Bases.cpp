@@ -1,3 +1,4 @@
+#include "engine/Engine.h"
 #include "engine/Main.h"
 #include "interaction/Walking.h"
 #include "model/Item.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "model/Word.h"
+#include "model/InputRules.h"
 
 // What the player may do now. The stories switch parts of it off; each character can have rules of its own.
 namespace Engine {
@@ -23,23 +23,7 @@ void SetAllMouseBlocks(bool blocked); // empties all lists as well
 bool HasMouseRestrictions();
 void UnblockMouseTotal();                                      // after an advert; the lists stay
 bool ListContains(std::string_view list, std::string_view id); // a whole entry of a ";" list
-}
 
-// A character's own rules, and those that a task sets.
-struct InputRules
-{
-    bool WalkBlocked = false;
-    bool MenuSceneBlocked = false;
-    bool InventoryBlocked = false;
-    bool SceneDragBlocked = false;
-    bool InventoryDragBlocked = false;
-    Word EnabledMenuItems, DisabledMenuItems;
-    Word EnabledInventoryItems, DisabledInventoryItems;
-    Word EnabledSceneDragItems, DisabledSceneDragItems;
-    Word EnabledInventoryDragItems, DisabledInventoryDragItems;
-};
-
-namespace Engine {
 void ApplyInputRules(const InputRules &rules); // they are in force from now on
 void ApplyInventoryBlock();                    // a blocked bar lets go of its menu and of what is dragged
 }

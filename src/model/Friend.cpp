@@ -1,4 +1,5 @@
 #include "model/Friend.h"
+#include "engine/Engine.h"
 #include "engine/FatalStop.h"
 #include "engine/Main.h"
 #include "model/Flags.h"

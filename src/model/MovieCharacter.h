@@ -1,5 +1,5 @@
 #pragma once
-#include "interaction/InputRules.h"
+#include "model/InputRules.h"
 #include "model/Parts.h"
 #include "runtime/Geometry.h"
 #include "runtime/Value.h"

@@ -1,4 +1,5 @@
 #include "model/RoomScripts.h"
+#include "engine/Engine.h"
 #include "engine/FatalStop.h"
 #include "engine/Loader.h"
 #include "model/Registries.h"

@@ -1,6 +1,7 @@
 #include "model/Scene.h"
 #include "engine/Engine.h"
 #include "engine/FatalStop.h"
+#include "interaction/InputRules.h"
 #include "interaction/Walking.h"
 #include "model/Registries.h"
 #include "runtime/Clip.h"

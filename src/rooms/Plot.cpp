@@ -1,4 +1,5 @@
 #include "rooms/Plot.h"
+#include "engine/Engine.h"
 #include "engine/Floors.h"
 #include "engine/StartUp.h"
 #include "model/Registries.h"

@@ -1,4 +1,5 @@
 #include "rooms/Room.h"
+#include "engine/Engine.h"
 #include "model/Registries.h"
 #include "rooms/MakeSteps.h"
 #include "runtime/Clip.h"

@@ -1,4 +1,5 @@
 #include "rooms/Slips.h"
+#include "engine/Engine.h"
 #include "engine/StartUp.h"
 #include "model/Flags.h"
 #include "model/MovieCharacter.h"

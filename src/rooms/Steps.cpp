@@ -1,3 +1,4 @@
+#include "engine/Engine.h"
 #include "rooms/MakeSteps.h"
 #include "runtime/Clip.h"
 #include "runtime/Text.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "interaction/InputRules.h"
+#include "model/InputRules.h"
 #include "rooms/People.h"
 #include "runtime/Value.h"
 #include <functional>

@@ -1,4 +1,5 @@
 #include "screens/Conversation.h"
+#include "engine/Engine.h"
 #include "engine/Main.h"
 #include "interaction/Buttons.h"
 #include "interaction/Input.h"

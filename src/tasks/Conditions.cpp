@@ -1,4 +1,5 @@
 #include "tasks/Conditions.h"
+#include "engine/Engine.h"
 #include "engine/Main.h"
 #include "interaction/Input.h"
 #include "interaction/InputRules.h"

@@ -1,5 +1,7 @@
+#include "engine/Engine.h"
 #include "engine/FrameTick.h"
 #include "engine/Music.h"
+#include "interaction/InputRules.h"
 #include "interaction/Walking.h"
 #include "model/Parts.h"
 #include "model/Registries.h"

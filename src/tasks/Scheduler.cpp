@@ -5,6 +5,7 @@
 #include "engine/Music.h"
 #include "interaction/DesignView.h"
 #include "interaction/Input.h"
+#include "interaction/InputRules.h"
 #include "interaction/Walking.h"
 #include "model/Registries.h"
 #include "runtime/Clip.h"

@@ -1,4 +1,5 @@
 #include "tasks/Task.h"
+#include "engine/Engine.h"
 #include "engine/FatalStop.h"
 #include "model/Flags.h"
 #include "model/Registries.h"

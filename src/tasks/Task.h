@@ -1,5 +1,5 @@
 #pragma once
-#include "interaction/InputRules.h"
+#include "model/InputRules.h"
 #include "model/Records.h"
 #include "model/Texts.h"
 #include "model/Word.h"

@@ -1,4 +1,5 @@
 #include "tasks/Watchers.h"
+#include "engine/Engine.h"
 #include "interaction/InputRules.h"
 #include "model/Flags.h"
 #include "model/Registries.h"

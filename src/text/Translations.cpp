@@ -1,4 +1,5 @@
 #include "text/Translations.h"
+#include "engine/Engine.h"
 #include "model/Registries.h"
 #include "model/Scene.h"
 #include "runtime/Text.h"

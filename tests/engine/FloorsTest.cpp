@@ -1,3 +1,4 @@
+#include "engine/Engine.h"
 #include "engine/Floors.h"
 #include "TestFolder.h"
 #include "engine/StartUp.h"

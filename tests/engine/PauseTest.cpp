@@ -1,3 +1,4 @@
+#include "engine/Engine.h"
 #include "engine/Pause.h"
 #include "PlayedGame.h"
 #include "engine/Music.h"

@@ -1,3 +1,4 @@
+#include "engine/Engine.h"
 #include "engine/Play.h"
 #include "PlayedGame.h"
 

@@ -1,4 +1,5 @@
 #include "PlayedGame.h"
+#include "engine/Engine.h"
 #include "model/Flags.h"
 #include "model/Registries.h"
 #include "runtime/Text.h"
@@ -10,6 +11,16 @@ TEST(Start, NamesAMissingRoot)
     std::filesystem::create_symlink(Main::SourceFolder + "/texts", folder / "texts");
     Storage::CreateFolder(folder / "art");
     EXPECT_EQ(Main::Open(folder.path, Sound::Device::Silent), folder / "art/screens/root.svg: there is no drawing \"root\"");
+}
+
+TEST(Start, NamesAClipThatTheCodeMisses)
+{
+    TestFolder folder;
+    std::filesystem::create_symlink(Main::SourceFolder + "/texts", folder / "texts");
+    std::filesystem::copy(Main::SourceFolder + "/art", folder / "art", std::filesystem::copy_options::recursive);
+    const std::string root = folder / "art/screens/root.svg";
+    Storage::Write(root, Text::ReplaceAll(*Storage::Read(root), "data-name=\"mcScreen\"", "data-name=\"mcPantalla\""));
+    EXPECT_EQ(Main::Open(folder.path, Sound::Device::Silent), root + ": there is no mcScreen on frame BeginGame");
 }
 
 TEST(Start, NamesABrokenSound)

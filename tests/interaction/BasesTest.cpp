@@ -1,4 +1,5 @@
 #include "Yard.h"
+#include "engine/Engine.h"
 #include "interaction/DesignView.h"
 
 // Columns 2 to 11 of rows 1 to 6, where the boxes stand: "X" is closed.

@@ -1,4 +1,5 @@
 #include "Yard.h"
+#include "engine/Engine.h"
 
 // --- distance
 

@@ -1,5 +1,6 @@
 #include "Wav.h"
 #include "Yard.h"
+#include "engine/Engine.h"
 #include "engine/Music.h"
 #include "runtime/Clock.h"
 #include "runtime/Sound.h"

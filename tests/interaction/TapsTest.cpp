@@ -1,4 +1,5 @@
 #include "Yard.h"
+#include "engine/Engine.h"
 #include "interaction/Combination.h"
 #include "interaction/InputRules.h"
 #include "runtime/Clock.h"

@@ -1,4 +1,5 @@
 #include "Workshop.h"
+#include "engine/Engine.h"
 
 namespace {
 struct Depth : Workshop

@@ -1,3 +1,4 @@
+#include "engine/Engine.h"
 #include "model/Flags.h"
 #include "Workshop.h"
 #include "engine/Main.h"

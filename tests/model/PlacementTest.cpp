@@ -1,4 +1,5 @@
 #include "SmallHouse.h"
+#include "engine/Engine.h"
 
 namespace {
 struct StartPlacement : SmallHouse

@@ -1,6 +1,7 @@
 #include "TestFolder.h"
 #include "Wav.h"
 #include "Workshop.h"
+#include "engine/Engine.h"
 #include "engine/Music.h"
 #include "interaction/InputRules.h"
 #include "interaction/Walking.h"

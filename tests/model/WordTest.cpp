@@ -1,3 +1,4 @@
+#include "engine/Engine.h"
 #include "model/Word.h"
 #include "model/Texts.h"
 #include <gtest/gtest.h>

@@ -1,6 +1,7 @@
-#include "rooms/Plot.h"
+#include "engine/Engine.h"
 #include "model/Item.h"
 #include "model/Scene.h"
+#include "rooms/Plot.h"
 #include "runtime/Clip.h"
 #include <gtest/gtest.h>
 

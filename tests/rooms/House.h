@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/Engine.h"
 #include "engine/StartUp.h"
 #include "model/Registries.h"
 #include "rooms/Rooms.h"

@@ -1,4 +1,5 @@
 #include "House.h"
+#include "engine/Engine.h"
 #include "model/Friend.h"
 #include "runtime/Clip.h"
 #include "runtime/Drawing.h"

@@ -1,3 +1,4 @@
+#include "engine/Engine.h"
 #include "save/Fields.h"
 #include "model/SmallHouse.h"
 #include "runtime/Text.h"

@@ -1,3 +1,4 @@
+#include "engine/Engine.h"
 #include "screens/Conversation.h"
 #include "Program.h"
 #include "model/Flags.h"

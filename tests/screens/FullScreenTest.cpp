@@ -1,3 +1,4 @@
+#include "engine/Engine.h"
 #include "screens/FullScreen.h"
 #include "OnStage.h"
 #include "model/Flags.h"

@@ -1,3 +1,4 @@
+#include "engine/Engine.h"
 #include "screens/SpeechPanel.h"
 #include "OnStage.h"
 #include "interaction/Input.h"

@@ -1,4 +1,5 @@
 #include "Stable.h"
+#include "engine/Engine.h"
 #include "interaction/InputRules.h"
 #include "runtime/Text.h"
 #include "save/SaveState.h"

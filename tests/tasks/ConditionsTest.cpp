@@ -1,3 +1,4 @@
+#include "engine/Engine.h"
 #include "tasks/Conditions.h"
 #include "engine/Main.h"
 #include "interaction/Input.h"

@@ -1,3 +1,5 @@
+#include "engine/Engine.h"
+#include "interaction/InputRules.h"
 #include "model/Flags.h"
 #include "tasks/FlowHouse.h"
 

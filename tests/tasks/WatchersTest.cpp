@@ -1,3 +1,4 @@
+#include "engine/Engine.h"
 #include "tasks/Watchers.h"
 #include "model/Flags.h"
 #include "tasks/FlowHouse.h"

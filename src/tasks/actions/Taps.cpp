@@ -1,3 +1,4 @@
+#include "engine/Engine.h"
 #include "engine/Main.h"
 #include "model/Registries.h"
 #include "screens/Bar.h"

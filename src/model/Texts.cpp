@@ -1,0 +1,11 @@
+#include "model/Texts.h"
+#include "engine/Engine.h"
+
+const std::string &Shown(const Texts &texts)
+{
+    static const std::string nothing;
+    if (texts.empty())
+        return nothing;
+    size_t language = Engine::curLanguageIndex;
+    return language >= 1 && language <= texts.size() ? texts[language - 1] : texts[0];
+}
