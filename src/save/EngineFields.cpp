@@ -129,7 +129,7 @@ const Fields<NoObject> EngineFields{
     {"CharacterAlwaysForward", &CharacterAlwaysForward},
     {"CharacterAlwaysBackward", &CharacterAlwaysBackward},
     {"CheckVisibilityEnterFrame", &CheckVisibilityEnterFrame},
-    {"GameOver", &GameOver},
+    {"GameOver", Always(false)},
     {"curScene", &curScene},
     {"NewScene", &NewScene},
     {"PrevScene", &PrevScene},

@@ -1,6 +1,8 @@
 #include "Program.h"
 #include "engine/Loader.h"
 #include "engine/Pause.h"
+#include "interaction/Inventario.h"
+#include "model/Flags.h"
 #include "model/Registries.h"
 #include "rooms/Room.h"
 #include "runtime/Text.h"
@@ -148,4 +150,31 @@ TEST_F(SavedGame, GoesOnAsIfNothingHadHappened)
                     << found[line];
         }
     }
+}
+
+// OldGame was written by hand. Its release had other rooms, things, steps and fields before those of today, and a smaller floor.
+TEST_F(SavedGame, OfAnotherReleaseGoesOn)
+{
+    std::filesystem::copy(Main::SourceFolder + "/tests/save/OldGame", folder / "brambleton",
+                          std::filesystem::copy_options::recursive);
+    Program::Start("es", folder.path);
+    Program::Tap("mcPresentation.btnMainJugar");
+    Program::Until([] { return Engine::GameState == Engine::GAME_STATE_PLAYING; });
+
+    using namespace Engine;
+    EXPECT_EQ(curScene->Name, "CUARTO_HUECO_CONEJO");
+    EXPECT_EQ(NewVersion, 4711);
+    EXPECT_EQ(Actions, (std::vector<Word>{"HINT_MIRO_HUECO_CONEJO", "TOCO_LA_FLAUTA"}));
+    EXPECT_EQ(GetVar("COLOR"), "azul");
+    const Item &flute = *FindItem("FLAUTA"), &rabbit = *FindItem("CONEJO_GANADORA"), &girl = *curScene->CurCharacterItem;
+    EXPECT_TRUE(flute.InInventory);
+    EXPECT_EQ(flute.curGraphFrame, Value("Huecos"));
+    EXPECT_EQ(Inventario::Items, std::vector{FindItem("FLAUTA")});
+    EXPECT_EQ(girl.ID, "TAMSEL_CUARTO_HUECO_CONEJO");
+    EXPECT_EQ(girl.mc->X(), 376);
+    EXPECT_EQ(rabbit.mc->Get("Recuerdo"), Value("lunes"));
+    EXPECT_TRUE(rabbit.mc->Visible());
+    EXPECT_FALSE(curScene->IsCellBlocked({girl.mc->X(), girl.mc->Y()}));
+
+    Program::Until([] { return !FindItem("CONEJO_GANADORA")->mc->Visible(); }); // its countdown runs out
 }

@@ -28,7 +28,7 @@ struct Title : testing::TestWithParam<Way>
     {
         const Clip &root = Stage::Root();
         if (root.Frame() == 7)
-            return std::string("game") + (Engine::ContinueRequested ? " continued" : "") + (Engine::NewGameChosen ? " new" : "");
+            return std::string("game ") + (Engine::NewGameChosen ? "new" : "continued");
         const Clip &title = *root.Child("mcPresentation");
         for (const auto &label : title.Labels())
             if (label.frame == title.Frame())
