@@ -133,7 +133,7 @@ const Fields<NoObject> EngineFields{
     {"CharacterAlwaysForward", &CharacterAlwaysForward},
     {"CharacterAlwaysBackward", &CharacterAlwaysBackward},
     {"CheckVisibilityEnterFrame", &CheckVisibilityEnterFrame},
-    {"GameOver", &GameOver},
+    {"GameOver", Always(false)},
     {"curScene", &curScene},
     {"NewScene", &NewScene},
     {"PrevScene", &PrevScene},

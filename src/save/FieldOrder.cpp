@@ -39,7 +39,7 @@ Engine::SavedFile SaveSerializer::WriteFieldOrder()
     return {Engine::InSlot(OrderFile), text};
 }
 
-bool SaveSerializer::ReadFieldOrder()
+size_t SaveSerializer::ReadFieldOrder()
 {
     std::map<std::string, std::vector<std::string>> saved;
     for (const std::string &line : Text::Split(Engine::ReadTextFile(Engine::SlotFolder, OrderFile), "#"))
@@ -52,5 +52,5 @@ bool SaveSerializer::ReadFieldOrder()
             field.SavedAt = place != names.end() ? int(place - names.begin()) : -1;
         }
     });
-    return !saved["ENGINE"].empty() && !saved["ITEM"].empty();
+    return saved["ENGINE"].size();
 }

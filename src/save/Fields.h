@@ -206,5 +206,5 @@ template <class T> void LoadRecord(const Fields<T> &fields, std::string_view rec
 
 // The names of all fields stand beside each saved game: another release finds its own by them.
 Engine::SavedFile WriteFieldOrder();
-bool ReadFieldOrder(); // false: a load cannot do without it
+size_t ReadFieldOrder(); // how many of them stand in "Engine.txt"
 }

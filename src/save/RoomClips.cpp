@@ -179,8 +179,10 @@ struct RoomReader
         }
         Show(clip, looks[1] == 1, looks[2]);
         // Helpers that can be tapped stand where this release has drawn them.
-        if (isInRoom && looks.size() >= 10 && !clip.Name().starts_with("mcAux"))
+        if (isInRoom && looks.size() >= 10 && !clip.Name().starts_with("mcAux")) {
+            Change(clip, &Clip::Rotation, &Clip::SetRotation, looks[4]);
             Place(clip, looks[5], looks[6], looks[8], looks[9]);
+        }
     }
 
     void ReadRoom(const std::vector<double> &looks) const

@@ -28,19 +28,25 @@ std::string Engine::InSlot(std::string_view name)
     return SlotFolderName + Storage::Separator + std::string(name);
 }
 
+// Where she is. "" when the text is not as its release has written it.
+static std::string SavedRoom()
+{
+    const auto &fields = SaveSerializer::EngineFields;
+    const auto room = std::find_if(fields.begin(), fields.end(), [](const auto &field) { return field.Name == "curScene"; });
+    const size_t written = SaveSerializer::ReadFieldOrder();
+    const auto lines = Text::Split(Engine::LoadObjectFile("Engine.txt"), SaveSerializer::LineEnd);
+    constexpr std::string_view isRoom = "E_%";
+    if (lines.size() != written + 1 || room->SavedAt < 0 || !lines[room->SavedAt].starts_with(isRoom))
+        return "";
+    return SavedNames::SavedRoom(Text::ToNumber(lines[room->SavedAt].substr(isRoom.size())).value_or(0));
+}
+
 // All that a load cannot do without.
 bool Engine::CanContinueSavedGame()
 {
     ReadSlotBundle();
-    if (IncompatibleSave || !bundle.ends_with(entryMarker) || LoadObjectFile("Items.txt").empty() || !SavedNames::AreThere() ||
-        !SaveSerializer::ReadFieldOrder())
-        return false;
-    const auto &fields = SaveSerializer::EngineFields;
-    const auto room = std::find_if(fields.begin(), fields.end(), [](const auto &field) { return field.Name == "curScene"; });
-    const auto lines = Text::Split(LoadObjectFile("Engine.txt"), SaveSerializer::LineEnd);
-    constexpr std::string_view isRoom = "E_%";
-    return room->SavedAt >= 0 && room->SavedAt < int(lines.size()) && lines[room->SavedAt].starts_with(isRoom) &&
-           IsRoom(SavedNames::SavedRoom(Text::ToNumber(lines[room->SavedAt].substr(isRoom.size())).value_or(0)));
+    return !IncompatibleSave && bundle.ends_with(entryMarker) && !LoadObjectFile("Items.txt").empty() && SavedNames::AreThere() &&
+           IsRoom(SavedRoom());
 }
 
 void Engine::ClearSlotFile()
