@@ -54,7 +54,7 @@ void Engine::StartPlaying()
 
 void Engine::BeginPlay()
 {
-    RefreshRollOver();
+    Inventario::ShowRollMessage();
     RefreshConditionalParts(true);
     if (curScene->SortAtStart)
         SortSceneDepths();

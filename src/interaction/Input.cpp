@@ -46,15 +46,6 @@ static bool CanClose(const Task *panel)
     return panel && panel->ParentFriend->PassedFrames > 2 && !panel->BlockSkip && Engine::SkipsLine(panel->ClickSkips);
 }
 
-static bool IsOverCarriedThing()
-{
-    const auto &boxes = Inventario::ShowBoxes, &things = Inventario::ShowCopies;
-    for (size_t i = 0; i < std::min(boxes.size(), things.size()); i++)
-        if (things[i] && Engine::IsMouseOver(*boxes[i], true))
-            return true;
-    return false;
-}
-
 static bool IsOverDeveloperButton()
 {
     static constexpr std::string_view buttons[] = {
@@ -78,20 +69,12 @@ void Engine::OnMouseDown(Event &)
         ClosePanel(false, PanelTask->swClickEndsFlow);
         IgnoreMouseUp = true; // else the same tap would send her somewhere
     }
-    if (CanClose(PanelTaskFreeFlow) && (Inventario::BoxDragged >= 0 || !IsOverCarriedThing()))
+    if (CanClose(PanelTaskFreeFlow) && (Inventario::ItemDragged || Inventario::BoxUnderPointer() < 0))
         ClosePanel(true, PanelTaskFreeFlow->swClickEndsFlow);
     Inventario::ProcessMouseDown();
 }
 
 // --- taps on the room
-
-static bool IsOverBar()
-{
-    constexpr double above = 2; // pixels that still belong to it
-    const Clip *box = Stage::Root().Child("mcBox1");
-    const Clip *back = box && box->Visible() ? box->Child("mcFondo") : nullptr;
-    return back && Geometry::FromStage(*back, Stage::Pointer()).y >= -above;
-}
 
 // What has to be hit: a larger area for fingers, or what is seen.
 static Clip *TouchPart(const Item &item)
@@ -116,7 +99,7 @@ Item *Engine::FindTappedItem()
 
 void Engine::ProcessSceneClick()
 {
-    if (IsOverBar())
+    if (Inventario::IsUnderPointer())
         return;
     if (Item *item = FindTappedItem())
         OnItemClick(*item);

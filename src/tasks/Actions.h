@@ -56,8 +56,6 @@ void DoDynamicText(Task &task);
 void DoScreen(Task &task);
 void DoMap(Task &task);
 void DoSound(Task &task);
-void OpenMenuScene(Task &task);
-void OpenMenuInventory(Task &task);
 
 // --- the player's hands
 void DoInventory(Task &task);

@@ -1,5 +1,6 @@
 #include "tasks/Conditions.h"
 #include "engine/Main.h"
+#include "interaction/Combination.h"
 #include "interaction/Input.h"
 #include "interaction/InputRules.h"
 #include "model/Flags.h"

@@ -3,7 +3,9 @@
 #include "model/Friend.h"
 #include "model/Registries.h"
 #include "runtime/System.h"
+#include "screens/BarMenu.h"
 #include "screens/Conversation.h"
+#include "screens/SceneMenu.h"
 #include "tasks/Actions.h"
 #include "tasks/Task.h"
 #include "tasks/Watchers.h"
@@ -32,7 +34,7 @@ using Action = void (*)(Task &);
 static const std::unordered_map<std::string_view, Action> actions = {
     // --- characters
     {"WALK", DoWalk},
-    {"WATCH", NotBuilt},
+    {"WATCH", DoWatch},
     {"POSITION", DoPosition},
     {"CHARACTER", DoCharacter},
     {"CHARACTER_POSITION", DoCharacterPosition},
@@ -44,7 +46,7 @@ static const std::unordered_map<std::string_view, Action> actions = {
     {"ITEM", DoItem},
     {"MOVIE", DoMovie},
     {"MOVE", DoMove},
-    {"ZOOM", NotBuilt},
+    {"ZOOM", DoZoom},
     {"ALIGN", DoAlign},
     {"MASK", DoMask},
     {"QUILLMOOR_SHOW_MASK", DoFrameMask},
@@ -81,12 +83,12 @@ static const std::unordered_map<std::string_view, Action> actions = {
     {"SCREEN", NotBuilt},
     {"MAP", NotBuilt},
     {"SOUND", DoSound},
-    {"MENUSCENE", NotBuilt},
-    {"MENU_INVENTORY", NotBuilt},
+    {"MENUSCENE", SceneMenu::Begin},
+    {"MENU_INVENTORY", BarMenu::Begin},
 
     // --- the player's hands
-    {"INVENTORY", NotBuilt},
-    {"INV_DRAG", NotBuilt},
+    {"INVENTORY", DoInventory},
+    {"INV_DRAG", DoInvDrag},
     {"MOUSE_STATE", DoMouseState},
     {"ITEM_RESTRICTION", NotBuilt},
     {"ENABLE_EVENTS", DoEnableEvents},

@@ -68,7 +68,7 @@ void EndWalk(const Task &task, Item *walker)
 {
     if (task.swCanStop)
         task.ParentFriend->LastWalkTask = true;
-    Engine::RefreshRollOver();
+    Inventario::ShowRollMessage();
     if (!walker)
         return;
     if (task.SubType == "CHARACTER" && task.swFaceEachOther)
@@ -116,9 +116,9 @@ void CloseWhatIsOpen(Task &task, Item *item)
     else if (type == "DIALOG")
         Conversation::End();
     else if (type == "MENUSCENE")
-        SceneMenu::End();
+        SceneMenu::End(task);
     else if (type == "MENU_INVENTORY")
-        BarMenu::End();
+        BarMenu::End(task);
 }
 
 // The pose that the story wants at the end.

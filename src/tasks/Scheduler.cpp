@@ -129,11 +129,8 @@ void ProcessFlow(Friend &flow)
 
     if (std::any_of(flow.Tasks.begin(), flow.Tasks.end(), GoesOn))
         flow.conFinalizado = 0;
-    else if (++flow.conFinalizado >= 2) {
-        if (flow.State)
-            Engine::EndFlow(flow);
-        Inventario::ShowRollMessage();
-    }
+    else if (++flow.conFinalizado >= 2 && flow.State)
+        Engine::EndFlow(flow);
 }
 }
 
@@ -216,7 +213,6 @@ void Engine::EndFlow(Friend &flow)
     const Task *panel = flow.FreeFlow ? PanelTaskFreeFlow : PanelTask;
     if (panel && panel->ParentFriend->Name == flow.Name)
         HidePopUp("PANEL", flow.FreeFlow);
-    Inventario::ItemRolled = nullptr;
     flow.LastWalkTask = false;
     flow.State = 0;
     flow.conFinalizado = 2;
@@ -227,8 +223,7 @@ void Engine::EndFlow(Friend &flow)
         MouseBlocked = false;
         LaunchDelayedFriend();
     }
-    if (!Main::Quillmoor)
-        RefreshRollOver();
+    Inventario::ShowRollMessage();
 }
 
 bool Engine::BelongsTo(const Task *task, const Friend *flow)

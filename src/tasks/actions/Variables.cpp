@@ -1,3 +1,4 @@
+#include "interaction/Combination.h"
 #include "model/Flags.h"
 #include "model/Registries.h"
 #include "runtime/Clip.h"
