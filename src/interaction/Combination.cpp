@@ -120,6 +120,14 @@ const Clip *DropArea(const Item &item)
     return isThere && item.Tipo != 'T' ? item.mc->Child("mcDrag") : nullptr;
 }
 
+bool IsNearFinger(const Clip &area)
+{
+    constexpr double reach = 8;
+    const Point finger = Stage::Pointer();
+    return Rect{finger.x - reach, finger.y - reach, finger.x + reach, finger.y + reach}.Overlaps(
+        Geometry::Bounds(area, Stage::Top()));
+}
+
 // A finger that misses by a little still finds the only thing that would do. Among several the tap must lie on one, and the one
 // whose middle is nearest counts.
 Use FindUseInRoom(Item &chosen)
@@ -133,12 +141,9 @@ Use FindUseInRoom(Item &chosen)
             all.push_back({&chosen, item, item->AnyFriend});
 
     const Point finger = Stage::Pointer();
-    Clip &probe = *Stage::Root().Child("mcGlobalDrag");
-    probe.SetX(finger.x);
-    probe.SetY(finger.y);
     std::erase_if(all, [&](const Use &use) {
         const Clip *area = DropArea(*use.target);
-        return !area || !Geometry::BoxesMeet(probe, *area);
+        return !area || !IsNearFinger(*area);
     });
     if (all.size() == 1)
         return all[0];
@@ -160,11 +165,10 @@ Use FindUseInRoom(Item &chosen)
 // For what a use that leads nowhere was meant: the topmost thing there.
 Item *FindDropTarget()
 {
-    const Clip &probe = *Stage::Root().Child("mcGlobalDrag"), &room = *Engine::curScene->Movie;
+    const Clip &room = *Engine::curScene->Movie;
     Item *topmost = nullptr;
     for (Item *item : Engine::curScene->Items)
-        if (const Clip *area = DropArea(*item); area && item != Engine::curScene->CurCharacterItem &&
-                                                Geometry::BoxesMeet(probe, *area) &&
+        if (const Clip *area = DropArea(*item); area && item != Engine::curScene->CurCharacterItem && IsNearFinger(*area) &&
                                                 (!topmost || room.IndexOf(topmost->mc) < room.IndexOf(item->mc)))
             topmost = item;
     return topmost;

@@ -14,10 +14,10 @@
 #include "runtime/Stage.h"
 #include "runtime/System.h"
 #include "screens/BarMenu.h"
-#include "screens/PopUp.h"
 #include "screens/SceneMenu.h"
 #include "tasks/Scheduler.h"
 #include "tasks/Task.h"
+#include "text/Panels.h"
 #include <algorithm>
 #include <utility>
 
@@ -199,7 +199,7 @@ static bool CanDragItem(const Item &item)
 
 static void ShowCaption(const Inventario::Box &box)
 {
-    PlaceText(box.Item->Caption(), box.Movie->Child("mcFondo"), "INV");
+    System::SayOnce("Captions are not shown yet: " + box.Item->Caption());
 }
 
 static void Choose(int number)
@@ -247,9 +247,7 @@ void Inventario::CancelSelection()
     Boxes[BoxDragged].Movie->ShowChildren({"mcBorde"}, false);
     BoxDragged = -1;
     ItemDragged = nullptr;
-    PopUp &caption = Main::Quillmoor ? PopUp::Portal : PopUp::Main;
-    if (caption.Source == "INV")
-        caption.Hide();
+    HidePopUp("INV");
 }
 
 void Inventario::EnforceDraggableItems()
@@ -284,7 +282,7 @@ void Inventario::ProcessMouseDown()
     }
     if (!ItemDragged || BoxUnderPointer() == BoxDragged) // the end of the tap lets go of it
         return;
-    PopUp::Main.Hide();
+    HidePopUp("DRAG");
     UseOnWhatIsTapped(*ItemDragged);
     if (!Main::Quillmoor)
         CancelSelection();
@@ -315,7 +313,7 @@ void Inventario::ProcessRollOut()
     if (ItemDragged || GameOver)
         return;
     if (!curFlowFriend)
-        PopUp::Main.Hide();
+        HidePopUp("ROLLOUT_ITEM");
     if (FreeFlows.empty())
-        PopUp::Beside.Hide();
+        HidePopUp("ROLLOUT_ITEM", true);
 }

@@ -7,11 +7,6 @@ void Engine::HidePopUp(std::string_view, bool)
     System::SayOnce("HidePopUp is not built yet");
 }
 
-void Engine::RefreshRollOver()
-{
-    System::SayOnce("RefreshRollOver is not built yet");
-}
-
 void Engine::InitPopupClip(Clip &popUp)
 {
     popUp.SetVisible(false);

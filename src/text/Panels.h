@@ -18,7 +18,6 @@ void HidePopUp(std::string_view source, bool freeFlow = false); // a panel's tex
 void InitPopupClip(Clip &popUp);
 void ProcessPanels();        // closes those whose time is over
 void ResolvePopupOverlaps(); // a text that covers the options button hides it
-void RefreshRollOver();      // the caption of what lies under the pointer now
 
 // What a pop-up shows, noted whenever it is placed, so that a saved game can show it again.
 struct PopUpState

@@ -1,3 +1,4 @@
+#include "interaction/Combination.h"
 #include "tasks/Conditions.h"
 #include "engine/Main.h"
 #include "interaction/Input.h"
