@@ -169,18 +169,27 @@ void SortDepthsByYBase()
     }
     RaiseAll(&Item::AlwaysForward);
 }
-}
 
-void Engine::SortSceneDepths()
+void SortPeople()
 {
-    if (VisibilityDisabled)
-        return;
     const Scene &room = *curScene;
-    MultiCharacterMode = room.SortByRules && room.nVisibleChars > 1;
     if (room.SortByRules)
         return room.SortByDefaultRule ? curScene->SortDepths() : SortDepthsByYBase();
     if (WalkingMovieCharacters.empty() && room.Personaje)
         SortCharacterDepth(*room.Personaje);
     for (const MovieCharacter *character : WalkingMovieCharacters)
         SortCharacterDepth(*character->CurMovie);
+}
+}
+
+void Engine::SortSceneDepths()
+{
+    if (VisibilityDisabled)
+        return;
+    MultiCharacterMode = curScene->SortByRules && curScene->nVisibleChars > 1;
+    SortPeople();
+    // Leaves before the eye, the dark at the edges: nobody ever stands nearer.
+    Clip &room = *curScene->Movie;
+    if (Clip *near = room.Child("mcCerca"); near && room.IndexOf(near) != room.ChildCount() - 1)
+        room.AddChild(near);
 }

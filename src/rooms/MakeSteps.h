@@ -1,5 +1,8 @@
 #pragma once
+#include "engine/Engine.h"
+#include "model/Scene.h"
 #include "rooms/Steps.h"
+#include "text/Translations.h"
 
 struct Clip;
 
@@ -17,3 +20,9 @@ std::string ThingName(std::string_view clip);                     // "mcManoPare
 Word FullName(Word thing);
 Word SequenceName(Word room, Word sequence); // "FINAL" is DELAY_CUARTO_ABUELA_FINAL; what begins with DELAY_ is whole
 Clip *ClipOf(Word thing);                    // in the room whose script runs
+
+// Gives a caption, remark or choice of this room its other languages.
+template <class Message> void Translate(Message &message, std::string_view spanish)
+{
+    Translations::Add(message, spanish, Engine::curScene->Name);
+}

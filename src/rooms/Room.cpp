@@ -6,7 +6,6 @@
 #include "runtime/Text.h"
 #include "screens/Conversation.h"
 #include "tasks/Task.h"
-#include "text/Translations.h"
 #include <algorithm>
 #include <map>
 #include <set>
@@ -164,7 +163,7 @@ void Builder::Add(const Step &step)
         step.Details(task);
     task.FramesAtEnd = step.Frames;
     if (!task.Messages.empty())
-        Translations::Add(task, task.Messages[0]);
+        Translate(task, task.Messages[0]);
 }
 
 void Builder::Build()
@@ -336,7 +335,7 @@ static Item &AddItem(Word id, Clip *clip, std::optional<std::string_view> captio
 {
     Item &item = *Engine::AddItem(clip, id, 'W', caption);
     if (caption && !caption->empty())
-        Translations::Add(item, *caption);
+        Translate(item, *caption);
     return item;
 }
 
@@ -422,7 +421,7 @@ void Room::Dialogue(Name name, std::initializer_list<Line> lines)
         block.Name = name.Text() + "_" + std::to_string(++number);
         block.BlockType = "B";
         block.Speaker = line.Speaker.Item() == Who(Her).Item() ? Word("MAIN") : line.Speaker.Item();
-        const Texts *texts = Translations::Find(line.Text);
+        const Texts *texts = Translations::Find(line.Text, Engine::curScene->Name);
         block.Text = texts ? Shown(*texts) : line.Text;
         block.nMessages = texts ? int(texts->size()) : 1;
         block.DeltaX = line.DeltaX;
@@ -436,8 +435,31 @@ void Room::Dialogue(Name name, std::initializer_list<Line> lines)
     }
 }
 
-void StandIn(Name room, std::initializer_list<Person> characters)
+void StandIn(Name name, std::initializer_list<Person> characters, const RoomSettings &settings, std::initializer_list<Name> rule)
 {
-    StandInRooms.push_back(room);
-    Room(room).Characters(characters);
+    StandInRooms.push_back(name);
+    Room room(name, settings);
+    room.Characters(characters);
+    const Scene &scene = *Engine::curScene;
+    for (Name thing : rule)
+        room.Scenery(thing);
+    bool isNearer = false;
+    for (Clip *clip : scene.Movie->Children()) {
+        if (clip->Name() == "mcTamsel") {
+            clip->SetVisible(true);
+            isNearer = true;
+        } else if (clip->Child("mcGraph") && !clip->Child("mcBlock")) {
+            Item *item = scene.FindItemByMovieName(clip->Name());
+            if (!item)
+                item = &AddItem(FullName(ThingName(clip->Name())), clip);
+            item->DisableMouseEvents();
+            if (!clip->Child("mcFront")) // it stays where it is drawn
+                (isNearer ? item->AlwaysForward : item->AlwaysBackward) = true;
+        }
+    }
+    if (rule.size()) {
+        ::SortRule &order = *Engine::curScene->AddSortRule("RULE_" + FullName(*rule.begin()).Text());
+        for (Name thing : rule)
+            order.AddItem(FullName(thing));
+    }
 }

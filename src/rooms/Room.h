@@ -109,4 +109,6 @@ private:
     Item *delayed = nullptr;
 };
 
-void StandIn(Name room, std::initializer_list<Person> characters); // a room whose story is still to be told
+// A room whose story is still to be told. Its things stand there already; those that sort by a rule are named, frontmost first.
+void StandIn(Name room, std::initializer_list<Person> characters, const RoomSettings &settings = {},
+             std::initializer_list<Name> rule = {});

@@ -1,7 +1,10 @@
 #include "rooms/Room.h"
 
-// Its story is still to be told: one can stand in it.
+// Its story is still to be told: one can walk in it.
 void SF_CuartoArbolPuertaTasks::BuildTasks()
 {
-    StandIn("CUARTO_ARBOL_PUERTA", {Tamsel});
+    StandIn("CUARTO_ARBOL_PUERTA", {Tamsel},
+            {.WalkStep = 60, .ReleaseNearBases = false, .FreeTargetPointIfBlocked = false, .SortByRules = true},
+            {"FLECHA_ABAJO", "HIERBA_INV", "FLECHA_DERECHA", "FLECHA_IZQUIERDA", "CAMARA_INV", "CONTROL", "PUERTA_ARBOL",
+             "FLECHA_ARRIBA_IZQUIERDA", "FLECHA_ARRIBA_DERECHA"});
 }

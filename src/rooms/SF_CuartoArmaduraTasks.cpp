@@ -1,7 +1,7 @@
 #include "rooms/Room.h"
 
-// Its story is still to be told: one can stand in it.
+// Its story is still to be told: one can walk in it.
 void SF_CuartoArmaduraTasks::BuildTasks()
 {
-    StandIn("CUARTO_ARMADURA", {Tamsel, Armor});
+    StandIn("CUARTO_ARMADURA", {Tamsel, Armor}, {.ReleaseNearBases = false, .FreeTargetPointIfBlocked = false});
 }

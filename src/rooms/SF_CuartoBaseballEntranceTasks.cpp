@@ -1,7 +1,7 @@
 #include "rooms/Room.h"
 
-// Its story is still to be told: one can stand in it.
+// Its story is still to be told: one can walk in it.
 void SF_CuartoBaseballEntranceTasks::BuildTasks()
 {
-    StandIn("CUARTO_BASEBALL_ENTRANCE", {Tamsel});
+    StandIn("CUARTO_BASEBALL_ENTRANCE", {Tamsel}, {.ReleaseNearBases = false, .FreeTargetPointIfBlocked = false});
 }

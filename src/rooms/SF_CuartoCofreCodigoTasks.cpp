@@ -1,7 +1,7 @@
 #include "rooms/Room.h"
 
-// Its story is still to be told: one can stand in it.
+// Its story is still to be told: one can walk in it.
 void SF_CuartoCofreCodigoTasks::BuildTasks()
 {
-    StandIn("CUARTO_COFRE_CODIGO", {});
+    StandIn("CUARTO_COFRE_CODIGO", {}, {.ReleaseNearBases = false, .FreeTargetPointIfBlocked = false});
 }

@@ -1,7 +1,7 @@
 #include "rooms/Room.h"
 
-// Its story is still to be told: one can stand in it.
+// Its story is still to be told: one can walk in it.
 void SF_CuartoComedorTasks::BuildTasks()
 {
-    StandIn("CUARTO_COMEDOR", {Tamsel});
+    StandIn("CUARTO_COMEDOR", {Tamsel}, {.SortByRules = true}, {"FLECHA_ABAJO", "FLECHA_DERECHA"});
 }

@@ -1,7 +1,7 @@
 #include "rooms/Room.h"
 
-// Its story is still to be told: one can stand in it.
+// Its story is still to be told: one can walk in it.
 void SF_CuartoDummyTasks::BuildTasks()
 {
-    StandIn("CUARTO_DUMMY", {Tamsel});
+    StandIn("CUARTO_DUMMY", {Tamsel}, {.ReleaseNearBases = false, .FreeTargetPointIfBlocked = false});
 }

@@ -1,7 +1,7 @@
 #include "rooms/Room.h"
 
-// Its story is still to be told: one can stand in it.
+// Its story is still to be told: one can walk in it.
 void SF_CuartoGanadoraTasks::BuildTasks()
 {
-    StandIn("CUARTO_GANADORA", {Tamsel, Oda});
+    StandIn("CUARTO_GANADORA", {Tamsel, Oda}, {.ReleaseNearBases = false, .FreeTargetPointIfBlocked = false});
 }

@@ -1,7 +1,7 @@
 #include "rooms/Room.h"
 
-// Its story is still to be told: one can stand in it.
+// Its story is still to be told: one can walk in it.
 void SF_CuartoInteriorPozoTasks::BuildTasks()
 {
-    StandIn("CUARTO_INTERIOR_POZO", {Tamsel});
+    StandIn("CUARTO_INTERIOR_POZO", {Tamsel}, {.ReleaseNearBases = false, .FreeTargetPointIfBlocked = false});
 }

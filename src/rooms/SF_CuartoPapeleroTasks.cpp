@@ -1,7 +1,7 @@
 #include "rooms/Room.h"
 
-// Its story is still to be told: one can stand in it.
+// Its story is still to be told: one can walk in it.
 void SF_CuartoPapeleroTasks::BuildTasks()
 {
-    StandIn("CUARTO_PAPELERO", {Tamsel, Archivist});
+    StandIn("CUARTO_PAPELERO", {Tamsel, Archivist}, {.ReleaseNearBases = false, .FreeTargetPointIfBlocked = false});
 }

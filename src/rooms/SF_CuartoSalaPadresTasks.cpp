@@ -1,7 +1,10 @@
 #include "rooms/Room.h"
 
-// Its story is still to be told: one can stand in it.
+// Its story is still to be told: one can walk in it.
 void SF_CuartoSalaPadresTasks::BuildTasks()
 {
-    StandIn("CUARTO_SALA_PADRES", {Tamsel, Mother, Father});
+    StandIn(
+        "CUARTO_SALA_PADRES", {Tamsel, Mother, Father},
+        {.ReleaseNearBases = false, .FreeTargetPointIfBlocked = false, .SortByRules = true},
+        {"TELEFONO", "MUEBLE_TELEFONO", "SILLON_CHICO", "MESA_SALA_PADRES", "LIBRO_SALA", "SILLON_GRANDE", "PUERTA_SALA_PADRES"});
 }

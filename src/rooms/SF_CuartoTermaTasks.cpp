@@ -1,7 +1,7 @@
 #include "rooms/Room.h"
 
-// Its story is still to be told: one can stand in it.
+// Its story is still to be told: one can walk in it.
 void SF_CuartoTermaTasks::BuildTasks()
 {
-    StandIn("CUARTO_TERMA", {Tamsel});
+    StandIn("CUARTO_TERMA", {Tamsel}, {}, {"FLECHA_DERECHA", "TERMA"});
 }

@@ -1,10 +1,7 @@
-#include "engine/Engine.h"
-#include "model/Scene.h"
 #include "rooms/MakeSteps.h"
 #include "runtime/Clip.h"
 #include "runtime/Text.h"
 #include "tasks/Task.h"
-#include "text/Translations.h"
 
 Steps::Steps(::Name name, Steps steps) : std::vector<Step>(std::move(steps))
 {
@@ -479,7 +476,7 @@ Steps Choose(std::initializer_list<Option> options)
 {
     Steps steps = Make("MENU1", "MENU_INVENTORY", "", "", [list = std::vector<Option>(options)](Task &task) {
         for (const Option &option : list)
-            Translations::Add(task.AddMenuOption(option.Text, option.Step), option.Text);
+            Translate(task.AddMenuOption(option.Text, option.Step), option.Text);
     });
     for (const Option &option : options)
         if (option.Step != DragIt)

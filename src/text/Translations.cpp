@@ -1,4 +1,6 @@
 #include "text/Translations.h"
+#include "model/Registries.h"
+#include "model/Scene.h"
 #include "runtime/Text.h"
 #include "runtime/TextLayout.h"
 #include <filesystem>
@@ -8,9 +10,14 @@
 static std::map<std::string, Translations::Table, std::less<>> tables;
 static std::unordered_map<std::string_view, const Texts *> rows; // of all tables together
 
-static std::string InPlayersLanguage(const std::string &spanish)
+// Words that are drawn in that file.
+static std::string InPlayersLanguage(const std::string &spanish, const std::string &drawnIn = {})
 {
-    const Texts *texts = Translations::Find(spanish);
+    const Scene *room = Engine::FindSceneByMovie(drawnIn);
+    const Texts *texts = Translations::Find(spanish, room ? room->Name.Text() : drawnIn);
+    if (!texts && drawnIn.empty())
+        if (auto found = rows.find(spanish); found != rows.end())
+            texts = found->second;
     return texts ? Shown(*texts) : spanish;
 }
 
@@ -37,14 +44,17 @@ std::string Translations::Load(const std::string &folder)
     }
     if (error)
         return folder + ": " + error.message();
-    TextLayout::WordsToShow = InPlayersLanguage;
+    TextLayout::WordsToShow = [](const std::string &spanish) { return InPlayersLanguage(spanish); };
     return "";
 }
 
-const Texts *Translations::Find(std::string_view spanish)
+const Texts *Translations::Find(std::string_view spanish, std::string_view table)
 {
-    auto found = rows.find(spanish);
-    return found != rows.end() ? found->second : nullptr;
+    for (std::string_view name : {table, std::string_view("everywhere")})
+        if (auto found = tables.find(name); found != tables.end())
+            if (auto row = found->second.find(spanish); row != found->second.end())
+                return &row->second;
+    return nullptr;
 }
 
 const std::map<std::string, Translations::Table, std::less<>> &Translations::Tables()

@@ -10,16 +10,18 @@ namespace Translations {
 // Reads every table in a folder; from then on drawings show their words in the player's language. An error line or "".
 std::string Load(const std::string &folder);
 
-const Texts *Find(std::string_view spanish); // in all languages; null when no table has it
+// In all languages, as the table of that room or screen has it, else as it is said everywhere. Null when neither has it: the
+// same Spanish words can be formal in one room and familiar in another.
+const Texts *Find(std::string_view spanish, std::string_view table);
 
 // All that a table says, by its name: "CUARTO_COCO" is texts/CUARTO_COCO.tsv.
 using Table = std::map<std::string, Texts, std::less<>>;
 const std::map<std::string, Table, std::less<>> &Tables();
 
 // Gives the other languages to a caption, panel or choice that has its Spanish text.
-template <class Message> void Add(Message &message, std::string_view spanish)
+template <class Message> void Add(Message &message, std::string_view spanish, std::string_view table)
 {
-    if (const Texts *texts = Find(spanish))
+    if (const Texts *texts = Find(spanish, table))
         for (size_t language = 1; language < texts->size(); language++)
             message.AddMessage((*texts)[language]);
 }

@@ -1,4 +1,5 @@
 #include "House.h"
+#include "model/Friend.h"
 #include "runtime/Clip.h"
 #include "runtime/Drawing.h"
 #include "runtime/Text.h"
@@ -9,13 +10,28 @@
 #include <algorithm>
 #include <filesystem>
 #include <functional>
-#include <set>
+#include <map>
 
 namespace {
 const std::string everywhere = "everywhere"; // the table of what several rooms say
 
-// Spanish texts by the table in which their row belongs.
-using Uses = std::map<std::string, std::set<std::string>>;
+// How long a text may be in every language, so that it can be read in time and finds room.
+constexpr size_t Caption = 30, Speech = 120, AnyLength = 10000;
+
+// Spanish texts by the table in which their row belongs, in the order in which they are written.
+struct Use
+{
+    std::string Text;
+    size_t MostLetters;
+};
+using Uses = std::map<std::string, std::vector<Use>>;
+
+void Add(std::vector<Use> &uses, const std::string &text, size_t mostLetters)
+{
+    bool isNew = std::none_of(uses.begin(), uses.end(), [&](const Use &use) { return use.Text == text; });
+    if (isNew)
+        uses.push_back({text, mostLetters});
+}
 
 using Visit = std::function<void(const Words &)>;
 
@@ -41,35 +57,46 @@ void EachText(const Drawing &drawing, const Visit &visit)
                 EachText(*placed.picture, visit);
 }
 
-Uses Drawn(bool standIns)
+void AddDrawn(Uses &uses, bool standIns)
 {
-    Uses uses;
     for (const Drawing *drawing : Drawings::All()) {
         if (drawing->standIn != standIns)
             continue;
         std::string name = std::filesystem::path(drawing->file).stem();
         const Scene *room = Engine::FindSceneByMovie(name);
-        const std::string &table = room ? room->Name.Text() : name;
-        EachText(*drawing, [&](const Words &words) { uses[table].insert(words.text); });
+        std::vector<Use> &table = uses[room ? room->Name.Text() : name];
+        EachText(*drawing, [&](const Words &words) { Add(table, words.text, AnyLength); });
     }
-    return uses;
 }
 
-Uses Told()
+void AddConversation(std::vector<Use> &uses, Word line)
 {
-    Uses uses;
-    auto use = [&](const Item &item, const Texts &texts) {
-        if (item.Scene && !texts.empty())
-            uses[item.Scene->Name.Text()].insert(texts[0]);
-    };
-    for (const Item *item : Engine::Items)
-        use(*item, item->Messages);
-    for (const Task *task : Engine::Tasks) {
-        use(*task->ParentFriend->Item, task->Messages);
-        for (const TaskMenuOption &option : task->MenuOptions)
-            use(*task->ParentFriend->Item, option.Messages);
+    for (const Block &block : Engine::DialogRunner->Blocks)
+        if (block.Name == line) {
+            Add(uses, block.Text, Speech);
+            if (!block.EndsDialog)
+                AddConversation(uses, block.NextBlock.value_or(""));
+        }
+}
+
+void AddTold(Uses &uses)
+{
+    for (const Item *item : Engine::Items) {
+        if (!item->Scene)
+            continue;
+        std::vector<Use> &table = uses[item->Scene->Name.Text()];
+        if (!item->Messages.empty())
+            Add(table, item->Messages[0], Caption);
+        for (const Friend *way : item->Friends)
+            for (const Task *task : way->Tasks) {
+                if (!task->Messages.empty())
+                    Add(table, task->Messages[0], task->TaskType == "ITEM" ? Caption : Speech);
+                for (const TaskMenuOption &option : task->MenuOptions)
+                    Add(table, option.Messages[0], Caption);
+                if (task->TaskType == "DIALOG")
+                    AddConversation(table, task->BlockName.empty() ? task->val.Joined() : task->BlockName);
+            }
     }
-    return uses;
 }
 }
 
@@ -82,40 +109,46 @@ static std::string_view SignIn(std::string_view text)
     return text.starts_with('*') ? "*" : "";
 }
 
+// What is missing is one list for each table, to be pasted into it and filled in.
 TEST_F(House, TextsStandInAllLanguages)
 {
-    Uses uses = Drawn(false);
-    for (auto &[table, texts] : Told())
-        uses[table].merge(texts);
-    const auto &tables = Translations::Tables();
-    auto has = [&](const std::string &table, const std::string &text) {
-        auto found = tables.find(table);
-        return found != tables.end() && found->second.contains(text);
-    };
-    for (const auto &[table, texts] : uses)
-        for (const std::string &text : texts) {
-            bool hasLetters = Text::Lower(text) != Text::Upper(text);
-            EXPECT_TRUE(!hasLetters || has(table, text) || has(everywhere, text)) << "texts/" << table << ".tsv lacks: " << text;
-        }
-
-    std::set<std::string> said;
-    for (const Uses &some : {uses, Drawn(true)})
-        for (const auto &[table, texts] : some)
-            said.insert(texts.begin(), texts.end());
-    for (const Block &block : Engine::DialogRunner->Blocks) {
-        EXPECT_TRUE(Translations::Find(block.Text)) << "no table has: " << block.Text;
-        said.insert(block.Text);
+    Uses uses;
+    AddTold(uses);
+    AddDrawn(uses, false);
+    for (const auto &[table, texts] : uses) {
+        std::string missing;
+        for (const Use &use : texts)
+            if (const Texts *row = Translations::Find(use.Text, table)) {
+                for (const std::string &text : *row)
+                    EXPECT_LE(Text::Length(text), use.MostLetters) << table << ".tsv: too long: " << text;
+            } else if (Text::Lower(use.Text) != Text::Upper(use.Text)) // not only numbers
+                missing += use.Text + "\t\t\t\t\t\t\n";
+        EXPECT_TRUE(missing.empty()) << "texts/" << table << ".tsv lacks these rows:\n" << missing;
     }
-    for (const auto &[table, rows] : tables)
+}
+
+TEST_F(House, RowsOfTextsAreWholeAndSaid)
+{
+    Uses uses;
+    AddTold(uses);
+    for (bool standIns : {false, true})
+        AddDrawn(uses, standIns);
+    const auto isSaidIn = [&](const std::string &table, const std::string &text) {
+        const std::vector<Use> &texts = uses[table];
+        return std::any_of(texts.begin(), texts.end(), [&](const Use &use) { return use.Text == text; });
+    };
+    for (const auto &[table, rows] : Translations::Tables())
         for (const auto &[spanish, texts] : rows) {
             std::string row = table + ".tsv, " + spanish;
-            EXPECT_TRUE(said.contains(spanish)) << row << ": nobody says that";
+            bool isSaid = table == everywhere ? std::any_of(uses.begin(), uses.end(),
+                                                            [&](const auto &one) { return isSaidIn(one.first, spanish); })
+                                              : isSaidIn(table, spanish);
+            EXPECT_TRUE(isSaid) << row << ": nobody says that there";
             EXPECT_EQ(texts.size(), 7u) << row;
             for (const std::string &text : texts) {
                 EXPECT_FALSE(text.empty()) << row;
                 EXPECT_EQ(SignIn(text), "") << row << ": " << text;
             }
-            EXPECT_EQ(texts, *Translations::Find(spanish)) << row << " is translated otherwise in another table";
         }
 }
 
