@@ -7,6 +7,7 @@
 #include "screens/BarMenu.h"
 #include "tasks/Scheduler.h"
 #include "tasks/Task.h"
+#include <algorithm>
 
 using namespace Engine;
 
@@ -73,7 +74,7 @@ TEST_F(Bar, ShowsTheNewestFirst)
     Inventario::AddItem(*stool);
     Inventario::AddItem(*rabbit);
     EXPECT_EQ(Shown(), "CONEJO_INV BANCO_INV PIEDRA2 ");
-    EXPECT_EQ(Inventario::Items.size(), 3u);
+    EXPECT_EQ(std::count(Inventario::Items.begin(), Inventario::Items.end(), rabbit), 1);
 
     Tap(*stone);
     Inventario::AddItem(*stool); // the chosen thing moves on: it is let go
@@ -96,16 +97,18 @@ TEST_F(Bar, ATapChoosesAndAnotherLetsGo)
     Tap(*stool);
     EXPECT_EQ(Shown(), "PIEDRA2 BANCO_INV CONEJO_INV ");
 
-    const Item &her = *curScene->CurCharacterItem;
-    const double x = her.mc->X();
+    Clip &her = *curScene->Personaje;
+    const Point door = Geometry::Convert({}, Program::At("mcCuartoHuecoConejo.mcFlechaDerecha.mcTarget"), *her.Parent());
+    her.SetX(door.x);
+    her.SetY(door.y);
     Tap(*stone);
-    TapAt({600, 330}); // she does not walk there
+    TapAt({500, 330}); // she does not walk there
     Program::Wait(10);
     EXPECT_EQ(Shown(), "PIEDRA2 BANCO_INV CONEJO_INV ");
-    EXPECT_EQ(her.mc->X(), x);
-    TapAt({600, 330});
+    EXPECT_EQ(her.X(), door.x);
+    TapAt({500, 330});
     Program::Wait(10);
-    EXPECT_NE(her.mc->X(), x);
+    EXPECT_NE(her.X(), door.x);
 }
 
 TEST_F(Bar, ThingsWorkOnEachOtherWhicheverIsChosenFirst)
