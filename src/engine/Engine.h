@@ -64,12 +64,10 @@ inline Scene *ActivatedScene = nullptr; // where the last change of character le
 inline Word StartSceneName;             // where play begins; empty until it is settled
 inline Word MainCharacterClipName;      // the start character's clip there
 inline Word LastSceneGroupUsed;
+inline bool QuillmoorSmallMaskVisible = false, QuillmoorLargeMaskVisible = false; // frames round it, of the second brand
 
 // --- the tasks that hold something open now
 inline Task *SceneChangeTask = nullptr;
-inline Task *ScreenTask = nullptr;
-inline Task *PanelTask = nullptr; // of the main flow
-inline Task *PanelTaskFreeFlow = nullptr;
 inline Task *SoundTask = nullptr; // the last one started
 inline Task *TimerTask = nullptr;
 inline Task *RequestAdTask = nullptr;

@@ -58,7 +58,7 @@ void Engine::LoadObstacleFootprints()
 
 // --- walk grids
 
-static bool BlocksFloor(const Scene &scene, const Item &item)
+bool Engine::BlocksFloor(const Scene &scene, const Item &item)
 {
     return item.mc && item.MapBase && !item.AlwaysWalkable && (item.mc->Visible() || item.Tipo == 'T') &&
            scene.CurCharacter != item.ID;
@@ -74,11 +74,11 @@ static void ScanFloor(Scene &scene)
     };
     for (bool floor : {true, false}) // things take cells away from it
         for (Item *item : scene.Items)
-            if ((item->Tipo == 'T') == floor && BlocksFloor(scene, *item))
+            if ((item->Tipo == 'T') == floor && Engine::BlocksFloor(scene, *item))
                 scan(*item);
 }
 
-static void MapFloor(Scene &scene)
+void Engine::MapFloor(Scene &scene)
 {
     if (!scene.Mapped)
         scene.InitWalkGrid();

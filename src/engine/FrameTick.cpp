@@ -16,9 +16,9 @@
 #include "runtime/System.h"
 #include "save/SaveState.h"
 #include "screens/Conversation.h"
+#include "screens/SpeechPanel.h"
 #include "shell/Adverts.h"
 #include "tasks/Scheduler.h"
-#include "text/Panels.h"
 #include "text/Voice.h"
 #include <utility>
 
@@ -58,14 +58,10 @@ void BeginAfterLoading()
 
 void CountDelays()
 {
-    auto count = [](const char *popUp, const Task *task, double &shown, double length) {
-        if (task && shown < length && Stage::Root().Child(popUp)->Visible())
-            shown++;
-    };
     if (DialogTask)
-        return DialogRunner->TickDelays();
-    count("mcPopUp", PanelTask, curDelayTexto, curDelay);
-    count("mcPopUp2", PanelTaskFreeFlow, curDelayTextoFreeFlow, curDelayFreeFlow);
+        DialogRunner->TickDelays();
+    else
+        SpeechPanel::Tick();
 }
 
 // A main flow puts it off for a while, countdowns and free flows as long as they last.
@@ -87,7 +83,7 @@ void Play()
     if (GameOver)
         return;
     DialogRunner->ProcessBlock();
-    ProcessPanels();
+    SpeechPanel::ProcessPanels();
     RefreshHeadExpressions();
     RefreshConditionalParts(false);
     if (CheckVisibilityEnterFrame) {

@@ -10,8 +10,9 @@
 #include "runtime/Stage.h"
 #include "save/SaveState.h"
 #include "screens/Conversation.h"
+#include "screens/FullScreen.h"
+#include "screens/PopUp.h"
 #include "text/Languages.h"
-#include "text/Panels.h"
 
 using namespace Engine;
 
@@ -19,9 +20,9 @@ using namespace Engine;
 static void HideScreensAndPanels()
 {
     Clip &root = Stage::Root();
-    root.ShowChildren({"mcTimer", "mcTimer2", "mcPerdiste", "mcScreen", "mcIngresoCodigo", "mcDialogWindow", "mcTestAd",
-                       "mcTimerB", "mcHintButton", "mcAdIntro", "mcSkipIntroText", "mcXFiles", "mcMarcoQuillmoor1",
-                       "mcMarcoQuillmoor2", "mcLoadingReward", "mcIntroHint", "mcViewHint", "mcNoInternet", "mcBlackFade"},
+    root.ShowChildren({"mcTimer", "mcTimer2", "mcDialogWindow", "mcTestAd", "mcTimerB", "mcHintButton", "mcAdIntro",
+                       "mcSkipIntroText", "mcXFiles", "mcMarcoQuillmoor1", "mcMarcoQuillmoor2", "mcLoadingReward", "mcIntroHint",
+                       "mcViewHint", "mcNoInternet", "mcBlackFade"},
                       false);
     for (std::string_view name : {"mcHintButton", "mcCortina", "mcMarcoQuillmoor1", "mcMarcoQuillmoor2"})
         if (Clip *clip = root.Child(name)) {
@@ -49,13 +50,6 @@ static void InitBrandingAndHintClips()
     }
 }
 
-static double TextWidth(std::string_view popUp)
-{
-    const Clip *clip = Stage::Root().Child(popUp);
-    const Clip *text = clip ? clip->Child("txtPopUp") : nullptr;
-    return text ? text->Width() : 0;
-}
-
 void Engine::InitEngine()
 {
     if (Started)
@@ -71,12 +65,9 @@ void Engine::InitEngine()
     DialogWindow = Stage::Root().Child("mcDialogWindow");
     MakePlaceholders();
     ApplyLanguage();
-    PopUpTextWidth = TextWidth("mcPopUp");
-    PopUp2TextWidth = TextWidth("mcPopUp2");
-    PopUp3TextWidth = TextWidth("mcPopUp3");
+    PopUp::Init();
+    FullScreen::Init();
     AddMouseDownListener();
-    curDelayTextoFreeFlow = curDelayFreeFlow + 1;
-    curDelayTexto = curDelay + 1;
     ListenUntilStop(*Stage::Root().Child("mcMain"), EventType::ExitFrame, [](Event &) { RunTick(); });
     Started = true;
     InitBrandingAndHintClips();

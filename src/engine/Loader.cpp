@@ -16,7 +16,6 @@
 #include "screens/BarMenu.h"
 #include "screens/Conversation.h"
 #include "screens/SceneMenu.h"
-#include "text/Panels.h"
 #include <algorithm>
 
 void Engine::StartSlice()
@@ -71,10 +70,6 @@ static void CheckDuplicateShapes()
 static void PrepareScreens()
 {
     Engine::MouseBlocked = true; // until play begins
-    for (std::string_view name : {"mcPopUp", "mcPopUp2", "mcPopUp3"})
-        if (Clip *popUp = Stage::Root().Child(name))
-            Engine::InitPopupClip(*popUp);
-    Engine::LastPopUpSource = "";
     Engine::InitDialogOptions();
     SceneMenu::Prepare();
     BarMenu::Prepare();

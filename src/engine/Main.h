@@ -37,5 +37,6 @@ inline bool TitleMusicStarted = false;
 
 inline bool LargePanelText = false;
 inline bool AdjustPanelPositionDefault = true;
+inline bool PreciseTargetBounds = false; // texts stand beside what is seen of a clip, not beside all that it holds
 inline double InitialFrameRate = 25; // of play
 }

@@ -13,13 +13,14 @@
 #include "runtime/System.h"
 #include "save/SaveState.h"
 #include "screens/BarMenu.h"
+#include "screens/Hints.h"
 #include "screens/Options.h"
+#include "screens/PopUp.h"
 #include "screens/SceneMenu.h"
 #include "shell/Adverts.h"
 #include "tasks/Scheduler.h"
 #include "tasks/Task.h"
 #include "tasks/TaskSounds.h"
-#include "text/HintPanels.h"
 #include "text/Voice.h"
 #include <utility>
 
@@ -153,20 +154,14 @@ static void PauseFlowAnimations(bool stop)
         flow->PauseAnimations(stop);
 }
 
-static void DimPopUps(bool dimmed)
-{
-    for (std::string_view name : {"mcPopUp", "mcPopUp2"})
-        Stage::Root().Child(name)->SetAlpha(dimmed ? 0 : 1);
-}
-
 void Engine::PauseGame(PauseFor reason)
 {
     held = reason;
     GameState = GAME_STATE_PAUSED;
     step = Step::Stops;
     if (reason != PauseFor::Story) {
-        DimPopUps(true);
-        RestHints(true);
+        PopUp::Rest(true);
+        HintPanels::Rest(true);
     }
     if (reason == PauseFor::Menu)
         Options::Open();
@@ -208,8 +203,8 @@ void Engine::RestartGame()
     RestartMinigames();
 
     Options::Close();
-    DimPopUps(false);
-    RestHints(false);
+    PopUp::Rest(false);
+    HintPanels::Rest(false);
     ProcessingExitFrame = false;
     ResumeAdverts();
     step = Step::None;

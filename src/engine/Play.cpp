@@ -19,7 +19,6 @@
 #include "screens/Bar.h"
 #include "shell/Adverts.h"
 #include "tasks/Scheduler.h"
-#include "text/Panels.h"
 #include <algorithm>
 
 static bool UpdateAllBounds()

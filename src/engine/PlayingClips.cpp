@@ -4,7 +4,6 @@
 #include "model/Scene.h"
 #include "runtime/Clip.h"
 #include "runtime/Stage.h"
-#include "text/Panels.h"
 
 static void Collect(Clip &clip)
 {

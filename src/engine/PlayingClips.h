@@ -1,4 +1,6 @@
 #pragma once
+#include <optional>
+#include <string>
 #include <vector>
 
 class Clip;
@@ -15,5 +17,15 @@ inline std::vector<PlayingClip> PlayingClips;
 void CollectAllPlayingClips(); // in every room, shown or not: they stop
 void ReplayPlayingClips();
 void PauseWalkAnimations(bool stop);
-void CaptureTimerPanels(); // as the countdown shows now, for saved games
+
+// The countdowns on the screen as they were when the game was paused, for saved games.
+struct TimerPanelState
+{
+    bool visible = false;
+    std::optional<double> alpha;
+    std::optional<std::string> text;
+};
+inline TimerPanelState mcTimer{false, {}, ""}, mcTimer2{false, {}, ""}, mcTimerB;
+inline bool btnAlcanzarVisible = false, btnPausarVisible = false, btnContinuarVisible = false;
+void CaptureTimerPanels();
 }

@@ -12,7 +12,6 @@
 #include "runtime/Stage.h"
 #include "runtime/System.h"
 #include "runtime/TextLayout.h"
-#include "save/Fields.h"
 #include "save/Files.h"
 #include "save/SaveState.h"
 #include "screens/FinalScreen.h"
@@ -135,7 +134,6 @@ void Main::GameFrame(Clip &root)
     root.Child("mcStageLoader")->SetVisible(true);
     AddHints();
     Engine::InitEngine();
-    SetSaveFieldLists();
 }
 
 void Main::EndFrame(Clip &)

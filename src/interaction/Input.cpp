@@ -10,9 +10,9 @@
 #include "runtime/Stage.h"
 #include "screens/Bar.h"
 #include "screens/Conversation.h"
+#include "screens/SpeechPanel.h"
 #include "tasks/Scheduler.h"
 #include "tasks/Task.h"
-#include "text/Panels.h"
 #include <algorithm>
 #include <utility>
 
@@ -26,24 +26,6 @@ bool Engine::IsMouseOver(const Clip &clip, bool drawnShape)
 bool Engine::SkipsLine(bool clickSkips)
 {
     return clickSkips || FastPanel || Main::FastTesting;
-}
-
-void Engine::ClosePanel(bool freeFlow, bool endFlow)
-{
-    Task *panel = std::exchange(freeFlow ? PanelTaskFreeFlow : PanelTask, nullptr);
-    if (!panel)
-        return;
-    panel->Finish();
-    HidePopUp("PANEL", freeFlow);
-    (freeFlow ? curDelayTextoFreeFlow : curDelayTexto) = (freeFlow ? curDelayFreeFlow : curDelay) + 1;
-    if (endFlow)
-        EndFlow(*panel->ParentFriend);
-}
-
-// A flow's first frames are too short to have been read.
-static bool CanClose(const Task *panel)
-{
-    return panel && panel->ParentFriend->PassedFrames > 2 && !panel->BlockSkip && Engine::SkipsLine(panel->ClickSkips);
 }
 
 static bool IsOverDeveloperButton()
@@ -65,12 +47,7 @@ void Engine::OnMouseDown(Event &)
         return;
     Inventario::AuxRelease = false;
     Conversation::Skip();
-    if (curFlowFriend && CanClose(PanelTask)) {
-        ClosePanel(false, PanelTask->swClickEndsFlow);
-        IgnoreMouseUp = true; // else the same tap would send her somewhere
-    }
-    if (CanClose(PanelTaskFreeFlow) && (Inventario::ItemDragged || Inventario::BoxUnderPointer() < 0))
-        ClosePanel(true, PanelTaskFreeFlow->swClickEndsFlow);
+    SpeechPanel::Skip();
     Inventario::ProcessMouseDown();
 }
 

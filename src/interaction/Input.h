@@ -21,6 +21,5 @@ Item *FindTappedItem(); // none: the floor, or nothing
 void OnItemClick(Item &item);
 void OnTerrainClick(Clip &range);
 
-bool SkipsLine(bool clickSkips);              // what is said ends with a tap; for developers in a hurry, always
-void ClosePanel(bool freeFlow, bool endFlow); // the speech panel that shows, if any
+bool SkipsLine(bool clickSkips); // what is said ends with a tap; for developers in a hurry, always
 }

@@ -9,12 +9,12 @@
 #include "screens/BarMenu.h"
 #include "screens/Conversation.h"
 #include "screens/FinalScreen.h"
+#include "screens/FullScreen.h"
+#include "screens/Hints.h"
 #include "screens/Options.h"
 #include "screens/SceneMenu.h"
 #include "screens/Title.h"
 #include "shell/Adverts.h"
-#include "text/HintPanels.h"
-#include "text/Screens.h"
 #include <utility>
 
 using namespace Engine;
@@ -28,9 +28,7 @@ static bool IsRoundButtonPressed(std::string_view name)
 
 static bool PressMenusAndScreens()
 {
-    return SceneMenu::Press() || BarMenu::Press() || Conversation::Press() ||
-           PressScreen("mcPerdiste", {{"mcCerrar", CloseLoseScreen}}) ||
-           PressScreen("mcScreen", {{"mcCloseScreen", CloseScreen}});
+    return SceneMenu::Press() || BarMenu::Press() || Conversation::Press() || FullScreen::Press();
 }
 
 // The end of a tap. Whatever could have been meant is asked in turn, the order is what the player sees from the top down.
@@ -45,13 +43,13 @@ void Engine::OnMouseUp(Event &)
     Clip &root = Stage::Root();
     if (IsRoundButtonPressed("mcSetupGame"))
         return PressPauseButton(PauseFor::Menu);
-    if (PressTestAd() || PressHintPanel() || Options::Press() || Title::Press() || FinalScreen::Press())
+    if (PressTestAd() || HintPanels::Press() || Options::Press() || Title::Press() || FinalScreen::Press())
         return;
 
     if (std::exchange(IgnoreMouseUp, false)) // this tap has skipped a line
         return;
     if (IsRoundButtonPressed("mcHintButton"))
-        return PressHintButton();
+        return HintPanels::PressHintButton();
     if (GameState != GAME_STATE_PLAYING || PressMenusAndScreens())
         return;
     Inventario::OnPressInBar();

@@ -1,6 +1,7 @@
 #pragma once
 #include "model/Texts.h"
 #include "model/Word.h"
+#include "runtime/Value.h"
 #include <functional>
 #include <optional>
 #include <set>
@@ -59,8 +60,11 @@ struct SaveHook
 };
 
 // A clip that is called every frame while its game runs. The present rooms have none.
-struct Minigame
+struct Minigame : Object
 {
+    static constexpr char SavedLetter = 'Y';
+    Minigame() : Object(SavedLetter) {}
+
     enum States
     {
         StateReset = 101,
@@ -68,7 +72,6 @@ struct Minigame
         StatePaused = 103,
         StateEnded = 104
     };
-    int Index = 0;
     Word Name;
     Clip *Movie = nullptr;
     int State = StateReset;

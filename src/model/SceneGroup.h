@@ -1,19 +1,20 @@
 #pragma once
 #include "model/Word.h"
+#include "runtime/Value.h"
 #include <optional>
 #include <vector>
 
 // Rooms that stand for one another: entering the group leads to the one that is current.
-struct SceneGroup
+struct SceneGroup : Object
 {
-    explicit SceneGroup(Word id) : ID(id) {}
+    static constexpr char SavedLetter = 'Z';
+    explicit SceneGroup(Word id) : Object(SavedLetter), ID(id) {}
 
     struct Entry
     {
         Word Scene, Character;
         bool CallDelayIntro = false;
     };
-    int Index = 0;
     Word ID;
     std::vector<Entry> Scenes;
     std::optional<Word> CurrentScene, PreviousScene;

@@ -15,6 +15,17 @@ RoomScript FindRoomScript(std::string_view className)
     return nullptr;
 }
 
+bool IsRoom(std::string_view name)
+{
+#define IS(room, script)                                                                                                         \
+    if (name == #room)                                                                                                           \
+        return true;
+    DAY_ROOMS(IS)
+    OTHER_WORLD_ROOMS(IS)
+#undef IS
+    return false;
+}
+
 void Main::RegisterScenes()
 {
     auto add = [](std::string_view room, const char *music) {

@@ -66,6 +66,7 @@ DAY_ROOMS(DECLARE)
 OTHER_WORLD_ROOMS(DECLARE)
 #undef DECLARE
 
+bool IsRoom(std::string_view name);    // known before any is loaded
 inline std::vector<Word> StandInRooms; // those that have no story yet, once they are built
 
 namespace Main {

@@ -1,6 +1,9 @@
 #pragma once
 #include "model/Word.h"
+#include "runtime/Text.h"
 #include "runtime/Value.h"
+#include "save/Codec.h"
+#include "save/Files.h"
 #include <algorithm>
 #include <concepts>
 #include <functional>
@@ -116,6 +119,7 @@ template <class T> struct Field
     std::string_view Name;
     Getter Get;
     Setter Set;
+    mutable int SavedAt = -1; // which line of a record of the loaded game it is; -1: its release had no such field
 
     template <class M, class Owner>
     Field(std::string_view name, M Owner::*member)
@@ -179,15 +183,28 @@ extern const Fields<Dialog> DialogFields;
 extern const Fields<Gesture> GestureFields;
 extern const Fields<BlockAdmin> BlockAdminFields;
 extern const Fields<Block> BlockFields;
+
+// --- a record: the fields of one object, each on a line of its own
+constexpr std::string_view LineEnd = "\r\n";
+
+template <class T> std::string SaveRecord(const Fields<T> &fields, T &object)
+{
+    std::string record;
+    for (const Field<T> &field : fields)
+        (record += EncodeValue(field.Get(object))) += LineEnd;
+    return record;
 }
 
-// Their names alone. Each saved game says which fields its release wrote, so that another one finds them.
-namespace Engine {
-inline std::vector<std::string> EnginePropertiesOrder, InventarioPropertiesOrder, ItemPropertiesOrder, FriendPropertiesOrder,
-    TaskPropertiesOrder, ScenePropertiesOrder, SortRulePropertiesOrder, MovieCharacterPropertiesOrder, SceneGroupPropertiesOrder,
-    MinigamePropertiesOrder, VoicePropertiesOrder, DialogPropertiesOrder, GesturePropertiesOrder, BlockAdminPropertiesOrder,
-    BlockPropertiesOrder;
+// A field that the record lacks keeps what it has.
+template <class T> void LoadRecord(const Fields<T> &fields, std::string_view record, T &object)
+{
+    const auto lines = Text::Split(record, LineEnd);
+    for (const Field<T> &field : fields)
+        if (field.SavedAt >= 0 && field.SavedAt + 1 < int(lines.size()))
+            field.Set(object, DecodeValue(lines[field.SavedAt]));
 }
-namespace Main {
-void SetSaveFieldLists();
+
+// The names of all fields stand beside each saved game: another release finds its own by them.
+Engine::SavedFile WriteFieldOrder();
+bool ReadFieldOrder(); // false: a load cannot do without it
 }

@@ -20,6 +20,7 @@ void Engine::InitStorageFolders()
 void Engine::InitStorageAccess()
 {
     StoragePermitted = true;
+    FinishWriting();
     DetectSavedGame();
     ReadGameVersion();
     LoadSettings();

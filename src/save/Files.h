@@ -1,6 +1,7 @@
 #pragma once
 #include <string>
 #include <string_view>
+#include <vector>
 
 // The text files that the game keeps between two runs. Their folders lie one inside the other.
 namespace Engine {
@@ -12,4 +13,13 @@ void InitStorageAccess(); // from here on files are read and written. Looks for 
 // Leaves the whole new file or the old one. True while files may not be written: then there is nothing that could fail.
 bool WriteTextFile(const std::string &folder, const std::string &name, std::string_view text);
 std::string ReadTextFile(const std::string &folder, const std::string &name); // "" when there is none
+
+// --- files that belong together: after a crash all of them are new, or all are as before
+struct SavedFile
+{
+    std::string Place, Text; // below the game's folder
+};
+bool WriteTogether(const std::vector<SavedFile> &files);
+void FinishWriting(); // when the program starts, before any of them is read
+bool ForgetUnfinishedFiles();
 }

@@ -42,7 +42,7 @@ void Engine::ReadGameVersion()
     StartRelease = fields.size() > 2 ? fields[2] : LastSavedRelease;
 }
 
-bool Engine::WriteGameVersion()
+Engine::SavedFile Engine::WriteGameVersion()
 {
-    return WriteTextFile(GameFolder, ReleaseFile, "NEW_VERSION|" + Main::ReleaseText + "|" + StartRelease);
+    return {ReleaseFile, "NEW_VERSION|" + Main::ReleaseText + "|" + StartRelease};
 }

@@ -2,17 +2,18 @@
 #include "runtime/Text.h"
 #include "save/Files.h"
 #include "save/SaveState.h"
+#include "save/Slot.h"
 #include <algorithm>
 
 // Which hints the release knew that saved the game.
 static constexpr const char *HintsFile = "hints_cache.txt";
 
-bool Engine::SaveHintsCache()
+Engine::SavedFile Engine::WriteHintsCache()
 {
     std::vector<std::string> names;
     for (const Hint &hint : Hints)
         names.push_back(hint.Flag.Text());
-    return WriteTextFile(SlotFolder, HintsFile, Text::Join(names, ";"));
+    return {InSlot(HintsFile), Text::Join(names, ";")};
 }
 
 // A step that a later release has put before the point where the player stands counts as done: hints never go back to it.

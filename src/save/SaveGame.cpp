@@ -1,15 +1,47 @@
-#include "runtime/System.h"
+#include "engine/Engine.h"
+#include "engine/Loader.h"
+#include "save/Entries.h"
+#include "save/Fields.h"
 #include "save/SaveState.h"
 
-// Whoever waits for the end of a save goes on.
-Engine::Progress Engine::SaveGame()
+using namespace Engine;
+
+namespace {
+template <auto step> bool Once()
 {
-    System::SayOnce("SaveGame is not built yet");
-    return Progress::Done;
+    step();
+    return true;
 }
 
-Engine::Progress Engine::LoadGame()
+// The order in which the texts stand in the file.
+bool (*const steps[])() = {
+    Once<ClearSlotBundle>, Once<SavePuzzles>, SaveSceneMovies, Once<SavePlayingClips>, Once<SaveMasks>, SaveSceneDynVars,
+    Once<SaveFloors>,      Once<SaveEngine>,  SaveItems,       Once<SaveObjects>,
+};
+
+// Beside the saved game stands what another release needs to read it.
+std::vector<SavedFile> FilesBeside()
 {
-    System::SayOnce("LoadGame is not built yet");
-    return Progress::Done;
+    std::vector<SavedFile> files{WriteHintsCache(), WriteGameVersion(), SaveSerializer::WriteFieldOrder()};
+    for (SavedFile &list : SavedNames::Write())
+        files.push_back(std::move(list));
+    return files;
+}
+}
+
+Progress Engine::SaveGame()
+{
+    static size_t next = 0;
+    if (next == 0 && NewVersion == NewVersionSaved) // nothing has happened since
+        return Progress::Done;
+    StartSlice();
+    while (next < std::size(steps)) {
+        if (!steps[next]())
+            return Progress::Working;
+        next++;
+        if (SliceExpired())
+            return Progress::Working;
+    }
+    next = 0;
+    return FinishSave(FilesBeside()) ? Progress::Done : Progress::Failed;
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include "model/Word.h"
+#include "save/Files.h"
 #include <string>
 #include <string_view>
 #include <vector>
@@ -13,8 +14,8 @@ class Clip;
 namespace Engine {
 inline long NewVersionSaved = 0; // NewVersion at the last save
 
-inline bool AutoSaveAllowed = false; // until games can be saved
-inline double LastSaveTime = 0;      // milliseconds
+inline bool AutoSaveAllowed = true; // on this platform
+inline double LastSaveTime = 0;     // milliseconds
 inline double SecondsSinceSave = 0;
 inline double AutoSaveInterval = 12 * 60, AutoSaveGrace = 60; // seconds
 
@@ -31,9 +32,9 @@ inline std::string LastSavedRelease; // which wrote the saved game
 double StartReleaseNumber();         // a.b.c as a * 1000 + b * 100 + c; 9999 when it is not known
 double LastSavedReleaseNumber();
 void ReadGameVersion(); // the two releases, and whether the saved game can be continued
-bool WriteGameVersion();
+SavedFile WriteGameVersion();
 
-bool SaveHintsCache();
+SavedFile WriteHintsCache();
 void LoadHintsCache(); // when the story's flags are loaded
 
 enum class Progress
@@ -49,7 +50,6 @@ Progress LoadGame();
 void BindClipToVar(Clip &clip, Word variable);
 void RefreshVarClips(std::string_view variable = {}); // none: all
 bool HasVarClips(std::string_view variable);
-std::string DottedPathOfClip(const Clip &clip); // from the root down: "mcCuartoCofre.mcPuerta"; "U" outside
 
 // --- masks that the story has put on clips
 struct MaskedClip

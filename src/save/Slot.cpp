@@ -1,9 +1,13 @@
 #include "save/Slot.h"
 #include "engine/Engine.h"
+#include "rooms/Rooms.h"
 #include "runtime/Clock.h"
+#include "runtime/Storage.h"
 #include "runtime/Text.h"
-#include "save/Files.h"
+#include "save/Fields.h"
 #include "save/SaveState.h"
+#include "save/SavedNames.h"
+#include <algorithm>
 #include <utility>
 
 // It is emptied, never removed: an empty file is none.
@@ -19,15 +23,29 @@ void Engine::DetectSavedGame()
     SavedGameFound = !ReadTextFile(SlotFolder, SlotFile).empty();
 }
 
+std::string Engine::InSlot(std::string_view name)
+{
+    return SlotFolderName + Storage::Separator + std::string(name);
+}
+
+// All that a load cannot do without.
 bool Engine::CanContinueSavedGame()
 {
     ReadSlotBundle();
-    return !IncompatibleSave && bundle.ends_with(entryMarker) && !LoadObjectFile("Engine.txt").empty() &&
-           !LoadObjectFile("Items.txt").empty();
+    if (IncompatibleSave || !bundle.ends_with(entryMarker) || LoadObjectFile("Items.txt").empty() || !SavedNames::AreThere() ||
+        !SaveSerializer::ReadFieldOrder())
+        return false;
+    const auto &fields = SaveSerializer::EngineFields;
+    const auto room = std::find_if(fields.begin(), fields.end(), [](const auto &field) { return field.Name == "curScene"; });
+    const auto lines = Text::Split(LoadObjectFile("Engine.txt"), SaveSerializer::LineEnd);
+    constexpr std::string_view isRoom = "E_%";
+    return room->SavedAt >= 0 && room->SavedAt < int(lines.size()) && lines[room->SavedAt].starts_with(isRoom) &&
+           IsRoom(SavedNames::SavedRoom(Text::ToNumber(lines[room->SavedAt].substr(isRoom.size())).value_or(0)));
 }
 
 void Engine::ClearSlotFile()
 {
+    ForgetUnfinishedFiles(); // they would bring it back
     WriteTextFile(SlotFolder, SlotFile, "");
 }
 
@@ -50,10 +68,10 @@ void Engine::SaveObjectFile(std::string_view name, std::string_view text)
         bundle += part;
 }
 
-bool Engine::FinishSave()
+bool Engine::FinishSave(std::vector<SavedFile> beside)
 {
-    bundle += entryMarker;
-    const bool written = WriteTextFile(SlotFolder, SlotFile, bundle);
+    beside.push_back({InSlot(SlotFile), bundle + std::string(entryMarker)}); // last: until then the old game holds
+    const bool written = WriteTogether(beside);
     if (written) // else the next request tries again
         NewVersionSaved = NewVersion;
     LastSaveTime = Clock::Now();

@@ -1,19 +1,22 @@
 #pragma once
+#include "save/Files.h"
 #include <string>
 #include <string_view>
+#include <vector>
 
 // The one saved game: a file of named texts ("Engine.txt", "Items.txt" ...).
 namespace Engine {
 inline bool SavedGameFound = false;
 void DetectSavedGame();
-bool CanContinueSavedGame(); // it is whole, and its release is not too old
-void ClearSlotFile();        // a finished game cannot be continued
+bool CanContinueSavedGame();               // it is whole, its release is not too old, and the room where she is still exists
+std::string InSlot(std::string_view name); // the place of a file that belongs to it
+void ClearSlotFile();                      // a finished game cannot be continued
 void DeleteSavedGame();
 
 // --- a save gathers the texts and writes them all at once
 void ClearSlotBundle();
 void SaveObjectFile(std::string_view name, std::string_view text);
-bool FinishSave();
+bool FinishSave(std::vector<SavedFile> beside = {}); // with the files that belong to it
 
 // --- a load reads them all at once, and asks for each
 void ReadSlotBundle();

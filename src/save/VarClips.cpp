@@ -5,6 +5,7 @@
 #include "runtime/Clip.h"
 #include "runtime/Names.h"
 #include "runtime/Stage.h"
+#include "save/ClipPaths.h"
 #include "save/SaveState.h"
 #include <algorithm>
 
@@ -29,17 +30,6 @@ void ShowVarFrame(Clip &clip, Word variable)
     else if (Main::ShowTaskLog)
         Engine::StopEngine("the clip " + clip.Name() + " shows the variable " + variable.Text() + ", which is not set");
 }
-}
-
-std::string Engine::DottedPathOfClip(const Clip &clip)
-{
-    std::string path;
-    for (const Clip *each = &clip; each && each != &Stage::Root(); each = each->Parent()) {
-        path = each->Name() + (path.empty() ? "" : "." + path);
-        if (each->Parent() == &Stage::Root())
-            return path;
-    }
-    return "U";
 }
 
 void Engine::BindClipToVar(Clip &clip, Word variable)

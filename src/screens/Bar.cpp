@@ -14,10 +14,10 @@
 #include "runtime/Stage.h"
 #include "runtime/System.h"
 #include "screens/BarMenu.h"
+#include "screens/PopUp.h"
 #include "screens/SceneMenu.h"
 #include "tasks/Scheduler.h"
 #include "tasks/Task.h"
-#include "text/Panels.h"
 #include <algorithm>
 #include <utility>
 
@@ -199,7 +199,7 @@ static bool CanDragItem(const Item &item)
 
 static void ShowCaption(const Inventario::Box &box)
 {
-    System::SayOnce("Captions are not shown yet: " + box.Item->Caption());
+    PlaceText(box.Item->Caption(), box.Movie->Child("mcFondo"), "INV");
 }
 
 static void Choose(int number)
@@ -247,7 +247,9 @@ void Inventario::CancelSelection()
     Boxes[BoxDragged].Movie->ShowChildren({"mcBorde"}, false);
     BoxDragged = -1;
     ItemDragged = nullptr;
-    HidePopUp("INV");
+    PopUp &caption = Main::Quillmoor ? PopUp::Portal : PopUp::Main;
+    if (caption.Source == "INV")
+        caption.Hide();
 }
 
 void Inventario::EnforceDraggableItems()
@@ -282,7 +284,7 @@ void Inventario::ProcessMouseDown()
     }
     if (!ItemDragged || BoxUnderPointer() == BoxDragged) // the end of the tap lets go of it
         return;
-    HidePopUp("DRAG");
+    PopUp::Main.Hide();
     UseOnWhatIsTapped(*ItemDragged);
     if (!Main::Quillmoor)
         CancelSelection();
@@ -313,7 +315,7 @@ void Inventario::ProcessRollOut()
     if (ItemDragged || GameOver)
         return;
     if (!curFlowFriend)
-        HidePopUp("ROLLOUT_ITEM");
+        PopUp::Main.Hide();
     if (FreeFlows.empty())
-        HidePopUp("ROLLOUT_ITEM", true);
+        PopUp::Beside.Hide();
 }

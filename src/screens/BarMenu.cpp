@@ -7,9 +7,9 @@
 #include "runtime/Stage.h"
 #include "runtime/System.h"
 #include "screens/Bar.h"
+#include "screens/SpeechPanel.h"
 #include "tasks/Scheduler.h"
 #include "tasks/Task.h"
-#include "text/Panels.h"
 #include <algorithm>
 
 static constexpr std::string_view lines[] = {"mcOpcion1", "mcOpcion2", "mcOpcion3", "mcOpcion4"};
@@ -60,7 +60,7 @@ void BarMenu::Begin(Task &task)
 {
     if (task.MenuOptions.size() > std::size(lines))
         System::SayOnce(task.Where() + ": the menu has room for " + std::to_string(std::size(lines)) + " lines");
-    Engine::HidePopUp("PANEL");
+    SpeechPanel::Main.Clear();
     Clip &menu = Menu();
     const Clip &paper = Fill(task.MenuOptions), &target = *menu.Child("mcTarget");
     const double width = paper.Width() * menu.ScaleX(), height = paper.Height() * menu.ScaleY(), gap = 5;

@@ -9,9 +9,9 @@
 #include "model/Scene.h"
 #include "runtime/Clip.h"
 #include "runtime/Stage.h"
+#include "screens/SpeechPanel.h"
 #include "tasks/Scheduler.h"
 #include "tasks/Task.h"
-#include "text/Panels.h"
 
 // What is hit, drawn as the light of a picture that is being chosen, and the step that it calls.
 static constexpr std::pair<std::string_view, Word Task::*> entries[] = {
@@ -57,7 +57,7 @@ static void Place()
 
 void SceneMenu::Begin(Task &task)
 {
-    Engine::HidePopUp("PANEL");
+    SpeechPanel::Main.Clear();
     if (Item *her = Engine::curScene->CurCharacterItem)
         task.ApplyExpression(her->NormalExpresion, true, her);
     PutOut();

@@ -9,8 +9,8 @@
 #include "runtime/Clock.h"
 #include "runtime/Sound.h"
 #include "runtime/Stage.h"
+#include "screens/Hints.h"
 #include "tasks/Task.h"
-#include "text/HintPanels.h"
 #include <utility>
 
 // On a desktop adverts are made up: nobody is asked for consent, they load at once, and the panel mcTestAd plays their part.
@@ -66,7 +66,7 @@ static void CloseTestAd(bool watched)
     if (!earnsHint)
         LastAdTime = Clock::Now();
     if (earnsHint && watched)
-        GiveHint();
+        HintPanels::GiveHint();
     else
         OnAdClosed();
 }

@@ -49,11 +49,7 @@ void DoAddPreviousHintActions(Task &task);
 void DoCheckEvent(Task &task);
 
 // --- words, sounds and screens
-void DoPanel(Task &task);
-void DoDialog(Task &task);
-void DoXFilesText(Task &task);
 void DoDynamicText(Task &task);
-void DoScreen(Task &task);
 void DoMap(Task &task);
 void DoSound(Task &task);
 

@@ -5,7 +5,9 @@
 #include "runtime/System.h"
 #include "screens/BarMenu.h"
 #include "screens/Conversation.h"
+#include "screens/FullScreen.h"
 #include "screens/SceneMenu.h"
+#include "screens/SpeechPanel.h"
 #include "tasks/Actions.h"
 #include "tasks/Task.h"
 #include "tasks/Watchers.h"
@@ -23,8 +25,7 @@ static void NotBuilt(Task &task)
 // A conversation takes the place of what is being said.
 static void StartDialog(Task &task)
 {
-    if (Task *panel = task.ParentFriend->FreeFlow ? Engine::PanelTaskFreeFlow : Engine::PanelTask)
-        panel->Finish();
+    SpeechPanel::Of(*task.ParentFriend).Clear();
     Conversation::Begin(task);
 }
 
@@ -39,7 +40,7 @@ static const std::unordered_map<std::string_view, Action> actions = {
     {"CHARACTER", DoCharacter},
     {"CHARACTER_POSITION", DoCharacterPosition},
     {"EXPRESION", DoExpresion},
-    {"FREEZE", NotBuilt},
+    {"FREEZE", DoFreeze},
     {"DISFRAZ", DoDisfraz},
 
     // --- things and clips
@@ -76,12 +77,12 @@ static const std::unordered_map<std::string_view, Action> actions = {
     {"CHECKTASK_ENABLE", Watchers::EnableEvent},
 
     // --- words, sounds and screens
-    {"PANEL", NotBuilt},
+    {"PANEL", SpeechPanel::Begin},
     {"DIALOG", StartDialog},
-    {"XFILESTEXT", NotBuilt},
+    {"XFILESTEXT", TypedText::Begin},
     {"DYNAMIC_TEXT", DoDynamicText},
-    {"SCREEN", NotBuilt},
-    {"MAP", NotBuilt},
+    {"SCREEN", FullScreen::Begin},
+    {"MAP", DoMap},
     {"SOUND", DoSound},
     {"MENUSCENE", SceneMenu::Begin},
     {"MENU_INVENTORY", BarMenu::Begin},
@@ -90,7 +91,7 @@ static const std::unordered_map<std::string_view, Action> actions = {
     {"INVENTORY", DoInventory},
     {"INV_DRAG", DoInvDrag},
     {"MOUSE_STATE", DoMouseState},
-    {"ITEM_RESTRICTION", NotBuilt},
+    {"ITEM_RESTRICTION", DoItemRestriction},
     {"ENABLE_EVENTS", DoEnableEvents},
     {"DISABLE_EVENTS", DoDisableEvents},
     {"DESTROY_EVENTS", DoDisableEvents},
@@ -98,7 +99,7 @@ static const std::unordered_map<std::string_view, Action> actions = {
     {"HINT_BUTTON", DoHintButton},
 
     // --- the program
-    {"FUNCTION", NotBuilt},
+    {"FUNCTION", DoFunction},
     {"FRAME_RATE", DoFrameRate},
     {"PAUSE_GAME", DoPauseGame},
     {"SCORE_TIMER", DoScoreTimer},

@@ -9,10 +9,10 @@
 #include "screens/Bar.h"
 #include "screens/BarMenu.h"
 #include "screens/Conversation.h"
+#include "screens/FullScreen.h"
 #include "screens/SceneMenu.h"
 #include "tasks/Scheduler.h"
 #include "tasks/Task.h"
-#include "text/Panels.h"
 #include <cmath>
 
 namespace {
@@ -77,22 +77,6 @@ void EndWalk(const Task &task, Item *walker)
         Engine::SetItemBaseBlocked(*walker->Scene, *walker, true, true);
 }
 
-void EndScreen(Task &task)
-{
-    Task *open = Engine::ScreenTask;
-    if (open && open != &task) { // a screen that has been replaced leaves the new one alone
-        if (task.SubType == "END")
-            open->Finish();
-        return;
-    }
-    Engine::HideScreenClip();
-    if (task.swHideSceneOnScreen)
-        Engine::curScene->RestoreView();
-    if (task.swHideInventoryOnScreen)
-        Inventario::SetVisible(true);
-    Engine::ScreenTask = nullptr;
-}
-
 void CloseWhatIsOpen(Task &task, Item *item)
 {
     Word type = task.TaskType;
@@ -112,7 +96,7 @@ void CloseWhatIsOpen(Task &task, Item *item)
     else if (type == "WALK")
         EndWalk(task, item);
     else if (type == "SCREEN")
-        EndScreen(task);
+        FullScreen::End(task);
     else if (type == "DIALOG")
         Conversation::End();
     else if (type == "MENUSCENE")
@@ -217,8 +201,7 @@ void Task::End()
 {
     State = Finished;
     if (TaskType == "XFILESTEXT")
-        if (Clip *box = Stage::Root().Child("mcXFiles"))
-            box->SetVisible(false);
+        TypedText::End();
     ResetSibling(ResetTaskOnFinish);
 }
 

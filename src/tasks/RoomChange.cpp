@@ -4,7 +4,6 @@
 #include "runtime/Stage.h"
 #include "tasks/Scheduler.h"
 #include "tasks/Task.h"
-#include "text/Panels.h"
 
 using namespace Engine;
 

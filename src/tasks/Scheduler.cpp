@@ -13,12 +13,13 @@
 #include "screens/Bar.h"
 #include "screens/BarMenu.h"
 #include "screens/Conversation.h"
+#include "screens/FullScreen.h"
 #include "screens/SceneMenu.h"
+#include "screens/SpeechPanel.h"
 #include "shell/Log.h"
 #include "tasks/Task.h"
 #include "tasks/TaskSounds.h"
 #include "tasks/Watchers.h"
-#include "text/Panels.h"
 #include <algorithm>
 #include <utility>
 
@@ -210,9 +211,7 @@ void Engine::EndFlow(Friend &flow)
 {
     if (DesignView::Active && DesignView::DrawTerrainAtFlowEnd && &flow == curFlowFriend)
         DesignView::DrawTerrain();
-    const Task *panel = flow.FreeFlow ? PanelTaskFreeFlow : PanelTask;
-    if (panel && panel->ParentFriend->Name == flow.Name)
-        HidePopUp("PANEL", flow.FreeFlow);
+    SpeechPanel::CloseFor(&flow);
     flow.LastWalkTask = false;
     flow.State = 0;
     flow.conFinalizado = 2;
@@ -238,15 +237,8 @@ void Engine::StopFlows(Friend *flow, bool keepWalks)
         SceneChangeTask->Finish();
         ShowNewRoom();
     }
-    if (concerns(ScreenTask))
-        ScreenTask->Finish();
-    for (bool free : {false, true}) {
-        Task *&panel = free ? PanelTaskFreeFlow : PanelTask;
-        if (concerns(panel)) {
-            std::exchange(panel, nullptr)->Finish();
-            HidePopUp("PANEL", free);
-        }
-    }
+    FullScreen::CloseFor(flow);
+    SpeechPanel::CloseFor(flow);
     Conversation::CloseFor(flow);
     if (!keepWalks && IsAnyCharacterWalking())
         StopFlowWalks(flow);
@@ -313,15 +305,4 @@ bool Engine::MatchEnabledItem(std::string_view name)
         size_t percent = pattern.find('%');
         return percent == pattern.npos ? pattern == wanted : wanted.starts_with(pattern.substr(0, percent));
     });
-}
-
-// --- what hides at the end of its task, and while a saved game is loaded
-
-void Engine::HideScreenClip()
-{
-    if (!ScreenTask || !ScreenTask->swHideScreenOnLoad)
-        return;
-    if (curMovieScreen)
-        curMovieScreen->SetVisible(false);
-    Stage::Root().ShowChildren({"mcFondo"}, false);
 }

@@ -5,6 +5,7 @@
 #include "runtime/Clip.h"
 #include "runtime/Stage.h"
 #include "runtime/Text.h"
+#include "screens/FullScreen.h"
 #include "tasks/Resolver.h"
 #include "tasks/Task.h"
 
@@ -97,12 +98,6 @@ void StepZoom(Task &task)
     task.Finish();
 }
 
-void StepScreen(Task &task)
-{
-    if (task.CurScreenDelay++ >= task.ScreenFrames)
-        task.Finish();
-}
-
 void StepWaitForAction(Task &task)
 {
     bool isSet = Engine::HasAction(Engine::ResolveTaskArgument(task.val, &task).Joined());
@@ -114,34 +109,6 @@ void StepPauseGame(Task &task)
 {
     if (Engine::GameState == Engine::GAME_STATE_PLAYING)
         task.Finish();
-}
-
-// Letter by letter; then the whole text stays for a while, and goes.
-void StepXFilesText(Task &task)
-{
-    Clip *box = Stage::Root().Child("mcXFiles");
-    Clip *field = box ? box->Child("txtTexto1") : nullptr;
-    if (!field)
-        return task.HaltOn("there is no mcXFiles.txtTexto1");
-    double letter = task.curCharXFiles.value_or(-1), held = task.TextoXFilesCurDelay.value_or(0);
-    if (letter < 0)
-        box->SetAlpha(1);
-    if (letter < double(Text::Length(task.XFilesText))) {
-        if (task.CharXFileCurDelay++ < task.CharXFileDelay)
-            return;
-        task.CharXFileCurDelay = 0;
-        task.curCharXFiles = letter + 1;
-        field->SetText(Text::First(task.XFilesText, size_t(letter + 1)));
-    } else if (held < task.XFilesHoldFrames)
-        task.TextoXFilesCurDelay = held + 1;
-    else {
-        if (!task.swXFilesFade)
-            box->SetAlpha(0);
-        if (box->Alpha() <= 0)
-            task.Finish();
-        else
-            box->SetAlpha(box->Alpha() - task.DeltaAlpha.value_or(10) / 100);
-    }
 }
 
 // While an item's animation plays, all that goes by its looks follows.
@@ -164,9 +131,9 @@ struct Step
     void (*take)(Task &);
 };
 constexpr Step steps[] = {
-    {"SCREEN", "", StepScreen},
+    {"SCREEN", "", FullScreen::Step},
     {"MOVE", "", StepMove},
-    {"XFILESTEXT", "", StepXFilesText},
+    {"XFILESTEXT", "", TypedText::Step},
     {"ZOOM", "", StepZoom},
     {"WAIT_FOR_ACTION", "", StepWaitForAction},
     {"PAUSE_GAME", "", StepPauseGame},

@@ -1,6 +1,7 @@
 #include "Yard.h"
 #include "interaction/Combination.h"
 #include "interaction/InputRules.h"
+#include "screens/SpeechPanel.h"
 
 struct Taps : Yard
 {
@@ -111,18 +112,18 @@ TEST_F(Taps, APressClosesAPanelThatWasRead)
 {
     Event press{EventType::Press};
     Task &panel = Do("DATA", "", "");
-    Engine::PanelTask = &panel;
+    SpeechPanel::Main.PanelTask = &panel;
     Frames(2);
     Engine::OnMouseDown(press);
-    EXPECT_TRUE(Engine::PanelTask);
+    EXPECT_TRUE(SpeechPanel::Main.PanelTask);
     Frames(1);
     panel.BlockSkip = true;
     Engine::OnMouseDown(press);
-    EXPECT_TRUE(Engine::PanelTask);
+    EXPECT_TRUE(SpeechPanel::Main.PanelTask);
     panel.BlockSkip = false;
     panel.swClickEndsFlow = true;
     Engine::OnMouseDown(press);
-    EXPECT_FALSE(Engine::PanelTask || Engine::curFlowFriend);
+    EXPECT_FALSE(SpeechPanel::Main.PanelTask || Engine::curFlowFriend);
     EXPECT_EQ(panel.State, Task::Finished);
     EXPECT_TRUE(Engine::IgnoreMouseUp); // the same tap leads her nowhere
 }

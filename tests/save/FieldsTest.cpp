@@ -144,33 +144,33 @@ struct SavedFields : SmallHouse
 };
 }
 
-TEST(SavedFieldNames, StandInTheOrderOfTheRecords)
+TEST(SavedFieldNames, StandBesideTheSavedGame)
 {
-    Main::SetSaveFieldLists();
-    Main::SetSaveFieldLists();
-    using namespace Engine;
+    const std::pair<const char *, const char *> classes[] = {{"ENGINE", "Engine"},
+                                                             {"INVENTARIO", "Inventario"},
+                                                             {"ITEM", "Item"},
+                                                             {"SORT_RULE", "SortRule"},
+                                                             {"FRIEND", "Friend"},
+                                                             {"SCENE", "Scene"},
+                                                             {"MOVIE_CHARACTER", "MovieCharacter"},
+                                                             {"VOICE", "Voice"},
+                                                             {"DIALOG", "Dialog"},
+                                                             {"GESTURE", "Gesture"},
+                                                             {"TASK", "Task"},
+                                                             {"MINI_GAME", "Minigame"},
+                                                             {"SCENE_GROUP", "SceneGroup"},
+                                                             {"BLOCK_ADMIN", "BlockAdmin"},
+                                                             {"BLOCK", "Block"}};
+    std::string text;
     size_t count = 0;
-    for (const auto &[className, names] : {std::pair("Engine", EnginePropertiesOrder),
-                                           {"Inventario", InventarioPropertiesOrder},
-                                           {"Item", ItemPropertiesOrder},
-                                           {"Friend", FriendPropertiesOrder},
-                                           {"Task", TaskPropertiesOrder},
-                                           {"Scene", ScenePropertiesOrder},
-                                           {"SortRule", SortRulePropertiesOrder},
-                                           {"MovieCharacter", MovieCharacterPropertiesOrder},
-                                           {"SceneGroup", SceneGroupPropertiesOrder},
-                                           {"Minigame", MinigamePropertiesOrder},
-                                           {"Voice", VoicePropertiesOrder},
-                                           {"Dialog", DialogPropertiesOrder},
-                                           {"Gesture", GesturePropertiesOrder},
-                                           {"BlockAdmin", BlockAdminPropertiesOrder},
-                                           {"Block", BlockPropertiesOrder}}) {
-        std::vector<std::string> expected;
+    for (const auto &[key, className] : classes) {
+        std::vector<std::string> names;
         for (const Expected &field : ExpectedOf(className))
-            expected.push_back(field.name);
-        EXPECT_EQ(names, expected) << className;
+            names.push_back(field.name);
+        text += key + ("@" + Text::Join(names, "|")) + "#";
         count += names.size();
     }
+    EXPECT_EQ(WriteFieldOrder().Text, text);
     EXPECT_EQ(count, 471u);
 }
 

@@ -73,15 +73,14 @@ TEST_F(Files, TellWhichReleaseSaved)
     EXPECT_EQ(StartReleaseNumber(), 9999);
     StartRelease = "1.0.3";
     EXPECT_EQ(StartReleaseNumber(), 1003);
-    EXPECT_TRUE(WriteGameVersion());
-    EXPECT_EQ(ReadTextFile(GameFolder, "game_version.txt"), "NEW_VERSION|1.0.8|1.0.3");
+    EXPECT_EQ(WriteGameVersion().Text, "NEW_VERSION|1.0.8|1.0.3");
 }
 
 TEST_F(Files, HintsPutInByALaterReleaseCountAsDone)
 {
     for (const char *hint : {"A", "B", "D"})
         AddHint(hint);
-    EXPECT_TRUE(SaveHintsCache());
+    EXPECT_TRUE(WriteTogether({WriteHintsCache()}));
     Hints.clear();
     for (const char *hint : {"A", "B", "C", "D", "E"})
         AddHint(hint);
@@ -105,10 +104,29 @@ TEST_F(Files, ASavedGameIsOneFileOfTexts)
     EXPECT_EQ(LoadObjectFile("Items.txt"), "ñ\r\n");
     EXPECT_EQ(LoadObjectFile("playing.txt"), "");
     EXPECT_EQ(LoadObjectFile("engine.txt"), "");
-    EXPECT_TRUE(CanContinueSavedGame());
 
     NewVersion = 8;
-    SlotFolder = "/dev/null/";
+    GameFolder = "/dev/null/";
     EXPECT_FALSE(FinishSave());
     EXPECT_EQ(NewVersionSaved, 7); // the next request saves again
+}
+
+// Killed on its first save after an update, the game must not read the old texts with the new names.
+TEST_F(Files, ThatBelongTogetherChangeTogether)
+{
+    const std::vector<SavedFile> old{{InSlot("items_id.txt"), "A|B"}, {InSlot("slot1.txt"), "old"}};
+    const std::string places = "Player1/items_id.txt\n5\nC|A|BPlayer1/slot1.txt\n3\nnew";
+    const std::pair<std::string, const char *> leftByACrash[] = {
+        {"", "A|B old"}, {places, "C|A|B new"}, {places.substr(0, 40), "A|B old"}, {"../x\n1\nx", "A|B old"}};
+    for (const auto &[unfinished, found] : leftByACrash) {
+        ASSERT_TRUE(WriteTogether(old));
+        EXPECT_FALSE(Storage::Exists(GameFolder + "unfinished.txt"));
+        WriteTextFile(GameFolder, "unfinished.txt", unfinished);
+        FinishWriting();
+        EXPECT_EQ(ReadTextFile(SlotFolder, "items_id.txt") + " " + ReadTextFile(SlotFolder, "slot1.txt"), found);
+    }
+    WriteTextFile(GameFolder, "unfinished.txt", places);
+    DeleteSavedGame();
+    FinishWriting();
+    EXPECT_EQ(ReadTextFile(SlotFolder, "slot1.txt"), ""); // it does not come back
 }

@@ -43,6 +43,10 @@ TEST_P(Title, LeadsByTaps)
     std::filesystem::create_directories(program.File("Player1"));
     std::ofstream(program.File("Player1/slot1.txt")) << way.saved;
     std::ofstream(program.File("game_version.txt")) << way.release;
+    std::ofstream(program.File("Player1/class_properties_order.txt")) << "ENGINE@curScene#ITEM@Tipo#";
+    std::ofstream(program.File("Player1/scenes_id.txt")) << "CUARTO_COCO|CUARTO_DE_ANTES";
+    for (const char *list : {"items", "friends", "tasks"})
+        std::ofstream(program.File("Player1/" + std::string(list) + "_id.txt")) << "A";
     program.Start();
     for (const char *button : way.taps)
         Program::Tap(std::string("mcPresentation.") + button);
@@ -50,8 +54,9 @@ TEST_P(Title, LeadsByTaps)
     EXPECT_EQ(Storage::Read(program.File("Player1/slot1.txt")), way.left);
 }
 
-static constexpr const char *game = "_$#|_Engine.txt_$|#_E_$#|_Items.txt_$|#_I_$#|_";
-static constexpr const char *halfAGame = "_$#|_Engine.txt_$|#_E_$#|_Ite";
+static constexpr const char *game = "_$#|_Engine.txt_$|#_E_%1\r\n_$#|_Items.txt_$|#_I_$#|_";
+static constexpr const char *halfAGame = "_$#|_Engine.txt_$|#_E_%1\r\n_$#|_Ite";
+static constexpr const char *roomIsGone = "_$#|_Engine.txt_$|#_E_%2\r\n_$#|_Items.txt_$|#_I_$#|_";
 static const Way ways[] = {
     {"Play", "", "", {"btnMainJugar"}, "Instructions", ""},
     {"Begin", "", "", {"btnMainJugar", "btnVolverIntro"}, "game new", ""},
@@ -62,6 +67,7 @@ static const Way ways[] = {
     {"TooOld", game, "1.0.1", {"btnMainJugar"}, "Incompatible", game},
     {"ReplaceTooOld", game, "1.0.1", {"btnMainJugar", "btnIncompatibleMainContinuar"}, "game new", ""},
     {"Damaged", halfAGame, "NEW_VERSION|1.0.8|1.0.8", {"btnMainJugar"}, "Incompatible", halfAGame},
+    {"RoomIsGone", roomIsGone, "NEW_VERSION|1.0.8|1.0.8", {"btnMainJugar"}, "Incompatible", roomIsGone},
     {"Languages", "", "", {"mcIdiomas"}, "Language", ""},
     {"LinksStay", "", "", {"mcSiteButton", "mcRateIntro", "mcMoreGames"}, "Intro", ""},
 };
@@ -123,7 +129,7 @@ TEST(TitleScreen, OptionsMenu)
     Program::Tap("mcSetupGame");
     EXPECT_TRUE(menu.Visible());
     EXPECT_EQ(Stage::FrameRate(), 1);
-    for (const char *hidden : {"mcSave", "mcAutoSave", "mcAutoSaveLabel", "mcPrivacyOptionsButton", "mcSaving"})
+    for (const char *hidden : {"mcSave", "mcPrivacyOptionsButton", "mcSaving"})
         EXPECT_FALSE(menu.Child(hidden)->Visible()) << hidden;
 
     Stage::TakeRedrawRequest();

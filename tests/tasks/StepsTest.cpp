@@ -5,7 +5,7 @@
 #include "tasks/Resolver.h"
 #include "tasks/Task.h"
 
-struct Steps : testing::Test
+struct TaskSteps : testing::Test
 {
     TestStage stage{"", R"svg(
         <g data-name="mcSala"><rect width="800" height="500"/><g data-name="mcNube" data-frames="2"><rect width="20" height="10"/></g></g>
@@ -13,7 +13,7 @@ struct Steps : testing::Test
     Scene *room = nullptr;
     Clip *cloud = &At("mcSala.mcNube");
 
-    Steps()
+    TaskSteps()
     {
         Engine::MakePlaceholders();
         room = Engine::AddScene("CUARTO_SALA", &At("mcSala"), "");
@@ -36,7 +36,7 @@ struct Steps : testing::Test
     }
 };
 
-TEST_F(Steps, EndWhereTheyShould)
+TEST_F(TaskSteps, EndWhereTheyShould)
 {
     Task move = Make("MOVE", "MOVIE");
     move.MovingClip = cloud;
@@ -77,7 +77,7 @@ TEST_F(Steps, EndWhereTheyShould)
     EXPECT_EQ(Count(wait), 1);
 }
 
-TEST_F(Steps, TypeATextLetterByLetter)
+TEST_F(TaskSteps, TypeATextLetterByLetter)
 {
     Task text = Make("XFILESTEXT", "", "Año 1987, ¿no?");
     Clip &box = At("mcXFiles");
@@ -90,7 +90,7 @@ TEST_F(Steps, TypeATextLetterByLetter)
     EXPECT_FALSE(box.Visible());
 }
 
-TEST_F(Steps, ArgumentsStandForWhatTheyName)
+TEST_F(TaskSteps, ArgumentsStandForWhatTheyName)
 {
     Engine::SetVar("CAJON", "3");
     Engine::SetVar("DONDE", "CAJON");
@@ -122,7 +122,7 @@ TEST_F(Steps, ArgumentsStandForWhatTheyName)
     EXPECT_EQ(Engine::ResolveTaskArgument("CAJON", nullptr, true), Value("CAJON"));
 }
 
-TEST_F(Steps, VariablesAreCountedAndWritten)
+TEST_F(TaskSteps, VariablesAreCountedAndWritten)
 {
     const struct
     {

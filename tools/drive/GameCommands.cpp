@@ -1,6 +1,7 @@
 #include "Conditions.h"
 #include "Taps.h"
 #include "engine/Engine.h"
+#include "engine/Loader.h"
 #include "engine/Main.h"
 #include "engine/Pause.h"
 #include "engine/StartUp.h"
@@ -67,6 +68,7 @@ void StartProgram()
         System::Seed(unsigned(*seed));
     constexpr double someDay = 1.6e12;
     Clock::CountFrames(someDay);
+    Engine::SliceBudget = 1e9; // loading takes as many frames on every machine
     std::string mistake = Main::Open(Main::SourceFolder, Kept(Audio) == "none" ? Sound::Device::None : Sound::Device::Silent);
     if (!mistake.empty())
         throw Failure{mistake};
@@ -170,6 +172,16 @@ std::string Start(const Arguments &arguments)
         Engine::ProcessProximity(*room.Personaje, true);
     }
     return room.Name.Text();
+}
+
+std::string Save(const Arguments &)
+{
+    NeedGame();
+    TapButton("mcSetupGame");
+    WaitUntil([] { return ShownClip("mcExit.mcSave") && Stage::FrameRate() == 1; }, patience, "the menu");
+    TapButton("mcExit.mcSave");
+    WaitUntil([] { return Engine::GameState == Engine::GAME_STATE_PLAYING; }, patience, "play");
+    return "frame " + std::to_string(Engine::NewVersion);
 }
 
 std::string Restart(const Arguments &)
@@ -311,6 +323,7 @@ void AddGameCommands(Commands &commands)
     commands["new"] = [](const Arguments &) { return Begin(false); };
     commands["continue"] = [](const Arguments &) { return Begin(true); };
     commands["start"] = Start;
+    commands["save"] = Save;
     commands["restart"] = Restart;
     commands["until"] = Until;
     commands["idle"] = Idle;

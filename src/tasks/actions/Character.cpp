@@ -128,3 +128,12 @@ void Actions::DoCharacter(Task &task)
         StopWalk(task, *character);
     task.Finish();
 }
+
+// FREEZE: a frozen character keeps its pose, whatever its stories say.
+void Actions::DoFreeze(Task &task)
+{
+    Item *character = task.CharacterName.empty() ? curScene->CurCharacterItem : FindItem(task.CharacterName.Text(), &task);
+    if (character && task.SubType.IsOneOf({"START", "END"}))
+        character->Frozen = task.SubType == "START";
+    task.Finish();
+}

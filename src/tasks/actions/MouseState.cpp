@@ -5,6 +5,7 @@
 #include "runtime/Clip.h"
 #include "tasks/Actions.h"
 #include "tasks/Resolver.h"
+#include "tasks/Scheduler.h"
 #include "tasks/Task.h"
 
 using namespace Engine;
@@ -71,5 +72,19 @@ void Actions::DoMouseState(Task &task)
     } else if (task.SubType.IsOneOf({"CHARACTER_ENABLED", "CHARACTER_DISABLED", "CHARACTER_DISABLED_TOTAL"}))
         SetCharacterRules(task);
     ApplyInventoryBlock();
+    task.Finish();
+}
+
+// ITEM_RESTRICTION: while it is set, only some things can be used, and a way of its item answers for all others.
+void Actions::DoItemRestriction(Task &task)
+{
+    if (task.SubType == "START")
+        TaskItemRestriction = &task;
+    else if (task.SubType == "END")
+        TaskItemRestriction = nullptr;
+    else if (task.SubType == "ADD")
+        AddEnabledItem(task.val.Joined());
+    else if (task.SubType == "DROP")
+        RemoveEnabledItem(task.val.Joined());
     task.Finish();
 }

@@ -9,11 +9,12 @@
 #include "runtime/System.h"
 #include "runtime/Text.h"
 #include "screens/Bar.h"
+#include "screens/FullScreen.h"
+#include "screens/PopUp.h"
 #include "tasks/Actions.h"
 #include "tasks/Resolver.h"
 #include "tasks/Scheduler.h"
 #include "tasks/Task.h"
-#include "text/Panels.h"
 #include <cmath>
 
 // SCENE: from room to room, and their music.
@@ -102,7 +103,7 @@ static void ChangeScene(Task &task)
         return StopFlows();
     }
     SceneChangeTask = &task;
-    HidePopUp("ROLLOUT_ITEM");
+    PopUp::Main.Hide();
     NewScene = target;
     const bool staysHere = curScene == NewScene;
     if (!staysHere || !PrevScene)
@@ -115,7 +116,7 @@ static void ChangeScene(Task &task)
         if (Clip *animated = NewScene->Movie->Child(NewScene->AnimatedMovieName))
             animated->GoToAndStop(2);
         curScene = NewScene;
-        if (!ScreenTask)
+        if (!FullScreen::ScreenTask)
             curScene->RestoreView();
     }
     if (curScene->CurCharacterItem)

@@ -14,8 +14,7 @@
 #include "tasks/Resolver.h"
 #include "tasks/Scheduler.h"
 #include "tasks/Task.h"
-#include "text/HintPanels.h"
-#include "text/Panels.h"
+#include "screens/Hints.h"
 #include "text/Remarks.h"
 
 static void Show(std::string_view rootClip, bool shown)
@@ -96,7 +95,7 @@ void Actions::DoHintButton(Task &task)
 {
     bool show = task.SubType == "SHOW";
     if (!show || Main::AdsEnabled) // hints are paid for with adverts
-        Show("mcHintButton", Engine::IsHintButtonVisible = show);
+        Show("mcHintButton", HintPanels::IsHintButtonVisible = show);
     task.Finish();
 }
 

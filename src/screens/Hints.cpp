@@ -1,4 +1,4 @@
-#include "text/HintPanels.h"
+#include "screens/Hints.h"
 #include "engine/Engine.h"
 #include "engine/Main.h"
 #include "engine/Pause.h"
@@ -11,6 +11,8 @@
 #include "shell/Log.h"
 #include "tasks/Scheduler.h"
 
+using namespace Engine;
+
 // None: all are closed.
 static void ShowOnly(std::string_view panel)
 {
@@ -18,7 +20,7 @@ static void ShowOnly(std::string_view panel)
         Stage::Root().Child(name)->SetVisible(name == panel);
 }
 
-void Engine::GiveHint()
+void HintPanels::GiveHint()
 {
     ShowOnly("mcViewHint");
     ShowHint();
@@ -29,7 +31,7 @@ static void RequestHintAd()
     if (!Main::AdsEnabled)
         return;
     if (Main::NetworkAvailable)
-        Engine::ShowRewardAd();
+        ShowRewardAd();
     else
         ShowOnly("mcNoInternet");
 }
@@ -37,16 +39,16 @@ static void RequestHintAd()
 static void Close()
 {
     ShowOnly("");
-    Engine::RequestPauseToggle();
+    RequestPauseToggle();
 }
 
-bool Engine::PressHintPanel()
+bool HintPanels::Press()
 {
     return PressScreen("mcNoInternet", {{"mcVolver", Close}}) || PressScreen("mcViewHint", {{"mcAux", Close}}) ||
            PressScreen("mcIntroHint", {{"mcVolver", Close}, {"mcHint", RequestHintAd}});
 }
 
-void Engine::PressHintButton()
+void HintPanels::PressHintButton()
 {
     if (Stage::Root().Child("mcHintButton")->Frame() != 1)
         return;
@@ -62,16 +64,16 @@ void Engine::PressHintButton()
 
 static void OpenPanels()
 {
-    Engine::FindCurrentHint();
+    FindCurrentHint();
     Stage::Root().ShowChildren({"mcSetupGame"}, false);
-    const int hint = Engine::curHintIndex;
-    if (hint && Engine::Hints[hint - 1].Shown)
-        Engine::GiveHint();
+    const int hint = curHintIndex;
+    if (hint && Hints[hint - 1].Shown)
+        HintPanels::GiveHint();
     else
         ShowOnly("mcIntroHint");
 }
 
-void Engine::RestHints(bool paused)
+void HintPanels::Rest(bool paused)
 {
     Clip &root = Stage::Root();
     if (!paused)
@@ -84,4 +86,9 @@ void Engine::RestHints(bool paused)
     root.ShowChildren({"mcHintButton"}, !paused && IsHintButtonVisible && (Main::AdsEnabled || Main::TestVersion));
     if (!paused)
         root.ShowChildren({"mcSetupGame"}, true);
+}
+
+void HintPanels::Restore()
+{
+    Stage::Root().ShowChildren({"mcHintButton"}, IsHintButtonVisible);
 }

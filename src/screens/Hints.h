@@ -1,11 +1,13 @@
 #pragma once
 
+
 // The lantern and its panels: a hint is offered for an advert, and shown. Each panel takes every tap while it is open.
-namespace Engine {
+namespace HintPanels {
 inline bool IsHintButtonVisible = false; // in play
 
 void PressHintButton();
 void GiveHint();       // it is earned
-bool PressHintPanel(); // the end of a tap; false: none is open
-void RestHints(bool paused);
+bool Press();          // the end of a tap; true: a panel is open
+void Rest(bool paused);
+void Restore(); // when a game is loaded
 }

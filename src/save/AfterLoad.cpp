@@ -1,0 +1,108 @@
+#include "engine/Engine.h"
+#include "engine/Main.h"
+#include "engine/PlayingClips.h"
+#include "model/Flags.h"
+#include "model/Registries.h"
+#include "runtime/Clip.h"
+#include "runtime/Stage.h"
+#include "save/Entries.h"
+#include "save/SaveState.h"
+#include "screens/Bar.h"
+#include "screens/Conversation.h"
+#include "screens/FullScreen.h"
+#include "screens/Hints.h"
+#include "screens/PopUp.h"
+#include "shell/Adverts.h"
+#include "tasks/Scheduler.h"
+#include "tasks/Task.h"
+#include <algorithm>
+
+// A load only gives things back the values that they had. What follows from these is worked out here, in this order.
+
+using namespace Engine;
+
+static void RestoreWalks()
+{
+    for (MovieCharacter *character : MovieCharacters)
+        if (character->swWalking)
+            character->JoinPath();
+}
+
+static void RestoreTimerPanels()
+{
+    for (const auto &[name, state] : {std::pair("mcTimer", &mcTimer), {"mcTimerB", &mcTimerB}, {"mcTimer2", &mcTimer2}}) {
+        Clip *timer = Stage::Root().Child(name);
+        if (!timer)
+            continue;
+        timer->SetVisible(state->visible);
+        if (state->alpha)
+            timer->SetAlpha(*state->alpha);
+        if (Clip *text = timer->Child("txtTimer"); text && state->text)
+            text->SetText(*state->text);
+    }
+}
+
+// Whom the player leads takes no taps, all other characters do when something comes of them. Other releases have marked the
+// things that answer.
+void Engine::RestoreInput()
+{
+    const bool marked = std::any_of(Items.begin(), Items.end(), [](const Item *item) { return item->MustActivateEvents; });
+    for (Item *item : Items) {
+        if (!item->mc || item->Tipo == 'T')
+            continue;
+        if (item->IsCharacter && !item->MouseClickBlocked)
+            item->HasMouseEvents = !item->ActiveCharacter && item->MouseFriend && !item->MouseFriend->Tasks.empty();
+        else if (marked)
+            item->HasMouseEvents = item->MustActivateEvents;
+    }
+    for (Item *item : Items)
+        item->MustActivateEvents = false;
+}
+
+// No advert is waited for any longer: its flow goes on.
+static void ForgetAdverts()
+{
+    FinishAdTasks();
+    RequestAdTask = ShowAdTask = nullptr;
+    InPrevAdIntroTimer = InAdIntroTimer = InShowingAdTimeoutTimer = false;
+}
+
+// Six releases could leave the way into the spider's room unfinished.
+static void RepairOldGame()
+{
+    const Item *door = FindItem("PUERTA_ARANA");
+    Friend *way = door ? door->GetFriend("MOUSECUARTOPREVIOARANA") : nullptr;
+    const Task *walk = way ? way->GetTask("CAMINAR_PUERTA_ARANA") : nullptr;
+    const bool mayHaveIt = Word(LastSavedRelease).IsOneOf({"1.0.13", "1.0.14", "1.0.20", "1.0.21", "1.0.22", "1.0.23"});
+    if (mayHaveIt && walk && walk->State == Task::Idle)
+        EndFlow(*way);
+}
+
+static void ShowCurrentRoom()
+{
+    curScene->Movie->SetVisible(true);
+    if (PrevScene && PrevScene != curScene)
+        PrevScene->Movie->SetVisible(false);
+    if (Clip *menu = Stage::Root().Child("mcExit"))
+        if (Clip *version = menu->Child("txtVersion"))
+            version->SetText(StartRelease + "-" + LastSavedRelease + "-" + Main::ReleaseText);
+}
+
+void Engine::RestoreScreens()
+{
+    RestoreWalks();
+    Inventario::Restore();
+    RestoreInput();
+    RefreshVarClips();
+    RestoreTimerPanels();
+    PopUp::Restore();
+    FullScreen::Restore();
+    HintPanels::Restore();
+    for (Scene *scene : Scenes)
+        scene->MoveWalkRangeBelowItems();
+    PutThingsOnFloors();
+    LoadHintsCache();
+    ForgetAdverts();
+    RepairOldGame();
+    ShowCurrentRoom();
+}

@@ -1,0 +1,52 @@
+#include "engine/Engine.h"
+#include "engine/Loader.h"
+#include "model/Registries.h"
+#include "save/Entries.h"
+#include "save/Fields.h"
+#include "save/SaveState.h"
+#include "screens/FullScreen.h"
+#include "tasks/Scheduler.h"
+
+using namespace Engine;
+
+namespace {
+template <auto step> bool Once()
+{
+    step();
+    return true;
+}
+
+void BeginLoading()
+{
+    FullScreen::HideScreenClip();
+    ResetMinigames();
+    ReadSlotBundle();
+    SaveSerializer::ReadFieldOrder();
+    SavedNames::Read();
+}
+
+// Every room has been built as for a new game; now all that has changed since is put back. Things are found by the numbers and
+// names read first, and clips by their paths once their parents show the right frame.
+bool (*const steps[])() = {
+    Once<BeginLoading>, RestoreSceneMovies, Once<LoadPlayingClips>, Once<LoadMasks>,   RestoreSceneDynVars,  Once<LoadEngine>,
+    Once<LoadFloors>,   LoadItems,          Once<LoadObjects>,      Once<LoadPuzzles>, Once<RestoreScreens>,
+};
+}
+
+Progress Engine::LoadGame()
+{
+    static size_t next = 0;
+    swLoadingGame = true;
+    StartSlice();
+    while (next < std::size(steps)) {
+        if (!steps[next]())
+            return Progress::Working;
+        next++;
+        if (!curScene)
+            return Progress::Failed;
+        if (SliceExpired())
+            return Progress::Working;
+    }
+    swLoadingGame = false;
+    return Progress::Done;
+}

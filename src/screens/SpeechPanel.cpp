@@ -1,0 +1,194 @@
+#include "screens/SpeechPanel.h"
+#include "engine/Engine.h"
+#include "engine/Main.h"
+#include "interaction/Input.h"
+#include "model/Friend.h"
+#include "model/Registries.h"
+#include "runtime/Clip.h"
+#include "runtime/Stage.h"
+#include "runtime/Text.h"
+#include "screens/Bar.h"
+#include "tasks/Actions.h"
+#include "tasks/Resolver.h"
+#include "tasks/Scheduler.h"
+#include "tasks/Task.h"
+#include <algorithm>
+#include <utility>
+
+using namespace Engine;
+
+SpeechPanel SpeechPanel::Main{PopUp::Main}, SpeechPanel::Beside{PopUp::Beside};
+
+SpeechPanel &SpeechPanel::Of(const Friend &flow)
+{
+    return flow.FreeFlow ? Beside : Main;
+}
+
+// --- who speaks, and from where
+
+namespace {
+struct Speaker
+{
+    Item *item = nullptr;
+    Clip *anchor = nullptr;
+    Word kind;
+};
+
+Clip *SpeakingPart(Clip &clip, bool orAll)
+{
+    for (std::string_view part : {"mcPanel", "mcGraph"})
+        if (Clip *found = clip.Child(part))
+            return found;
+    return orAll ? &clip : nullptr;
+}
+
+Speaker FindSpeaker(Task &task)
+{
+    if (!task.MovieName.empty())
+        return {nullptr, Actions::FindClip(task.MovieName, task), ""};
+    if (Item *item = task.ItemCharacter)
+        return {item, SpeakingPart(*item->mc, true), item == curScene->CurCharacterItem ? "A" : ""};
+    if (!task.ItemName || task.ItemName->empty())
+        return {curScene->CurCharacterItem, curScene->Personaje ? SpeakingPart(*curScene->Personaje, true) : nullptr, "A"};
+    Item *item = FindItem(task.ItemName->Text(), &task);
+    return {item, item && item->mc ? SpeakingPart(*item->mc, false) : nullptr, *task.ItemName == "CURRENT_CHARACTER" ? "A" : ""};
+}
+
+Word Alignment(const Task &task, const Item *speaker)
+{
+    if (task.PanelAlign)
+        return *task.PanelAlign;
+    if (!speaker || !speaker->PanelAlign.empty())
+        return speaker ? speaker->PanelAlign : Word();
+    return speaker->IsCharacter && speaker->MovieCharacter ? speaker->MovieCharacter->PanelAlign.value_or("") : Word();
+}
+
+// A word in place of the number of frames: the text stays until something takes it away.
+bool HasTimeLimit(const Task &panel)
+{
+    return Text::ToNumber(panel.SubType).has_value();
+}
+}
+
+std::optional<double> Engine::ComputeTextDelay(std::string_view text)
+{
+    if (text.empty())
+        return {};
+    constexpr double least = 50, perLetter[] = {0.9, 1.4, 2.2};
+    const std::string shown = ResolveTaskArgument(text).Joined();
+    return least + Text::Round(double(Text::Length(shown)) * perLetter[std::clamp(ReadingTimeMode, 0, 2)]);
+}
+
+// --- its life
+
+void SpeechPanel::Begin(Task &task)
+{
+    if (task.SubType.Text().starts_with("CANCEL")) {
+        bool beside = task.SubType == "CANCEL" ? task.ParentFriend->FreeFlow : task.SubType == "CANCEL_FREE";
+        (beside ? Beside : Main).Close();
+        return task.Finish();
+    }
+    if (!task.Position.empty()) {
+        Item *speaker = task.ItemCharacter;
+        (speaker ? speaker->Scene : curScene)->SetStandFrame(task.Position, speaker, false, "Stand", &task);
+    }
+    task.ApplyExpression();
+    Of(*task.ParentFriend).Open(task);
+    if (task.SubType == "ASINCRONO")
+        task.Finish();
+}
+
+void SpeechPanel::Open(Task &task)
+{
+    if (PanelTask)
+        PanelTask->Finish();
+    PanelTask = &task;
+    const std::string text = ResolveTaskArgument(task.PanelText, &task).Joined();
+    curDelay = text.empty() ? 0 : task.PanelDuration != 0 ? task.PanelDuration : ComputeTextDelay(text).value_or(0);
+    curDelayTexto = 0;
+
+    auto [speaker, anchor, kind] = FindSpeaker(task);
+    if (task.PanelKind)
+        kind = *task.PanelKind;
+    if (!anchor)
+        anchor = curScene->Movie;
+    if (task.swInventoryCaption)
+        return PlaceText(text, anchor, "INV");
+    const TextStyle style{.FreeFlow = task.ParentFriend->FreeFlow,
+                          .Kind = kind,
+                          .Shadow = task.swShadowText.value_or(false),
+                          .Rounded = kind == "A" || task.swRoundedPanel || task.ItemCharacter,
+                          .FontSize = task.FontSize,
+                          .ExtraWidth = task.ExtraWidth.value_or(0),
+                          .DeltaX = task.DeltaX,
+                          .DeltaY = task.DeltaY,
+                          .swUseMcPanel = task.swUseSpeakerPanel,
+                          .swAnchorPanel = task.swAnchorPanel,
+                          .PanelAlign = Alignment(task, speaker),
+                          .AdjustPanelPosition = task.AdjustPanelPosition,
+                          .AdjustPanelWidth = task.AdjustPanelWidth,
+                          .PanelSide = task.PanelSide,
+                          .swCentrePanel = task.swCentrePanel.value_or(::Main::Quillmoor)};
+    PlaceText(text, anchor, "PANEL", style);
+}
+
+void SpeechPanel::Close(bool endFlow)
+{
+    Task *panel = std::exchange(PanelTask, nullptr);
+    if (!panel)
+        return;
+    panel->Finish();
+    Text.ForceHide();
+    if (endFlow)
+        EndFlow(*panel->ParentFriend);
+}
+
+void SpeechPanel::Clear()
+{
+    Close();
+    Text.ForceHide();
+}
+
+void SpeechPanel::CloseFor(const Friend *flow)
+{
+    for (SpeechPanel *panel : {&Main, &Beside})
+        if (panel->PanelTask && (!flow || panel->PanelTask->ParentFriend->Name == flow->Name))
+            panel->Close();
+}
+
+void SpeechPanel::Tick()
+{
+    for (SpeechPanel *panel : {&Main, &Beside})
+        if (panel->PanelTask && panel->curDelayTexto < panel->curDelay && panel->Text.Movie()->Visible())
+            panel->curDelayTexto++;
+}
+
+void SpeechPanel::ProcessPanels()
+{
+    for (SpeechPanel *panel : {&Main, &Beside}) {
+        if (!panel->PanelTask || !HasTimeLimit(*panel->PanelTask))
+            continue;
+        if (panel->curDelayTexto < panel->curDelay) // the one beside waits for the main one
+            return;
+        panel->Close();
+    }
+}
+
+// --- the begin of a tap
+
+// A flow's first frames are too short to have been read.
+static bool CanSkip(const Task *panel, const Friend *flow)
+{
+    return panel && flow && flow->PassedFrames > 2 && !panel->BlockSkip && SkipsLine(panel->ClickSkips);
+}
+
+void SpeechPanel::Skip()
+{
+    if (CanSkip(Main.PanelTask, curFlowFriend)) {
+        Main.Close(Main.PanelTask->swClickEndsFlow);
+        IgnoreMouseUp = true; // else the same tap would send her somewhere
+    }
+    if (Task *panel = Beside.PanelTask;
+        panel && CanSkip(panel, panel->ParentFriend) && (Inventario::ItemDragged || Inventario::BoxUnderPointer() < 0))
+        Beside.Close(panel->swClickEndsFlow);
+}

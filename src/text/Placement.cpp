@@ -1,0 +1,259 @@
+#include "text/Placement.h"
+#include "engine/Engine.h"
+#include "engine/FatalStop.h"
+#include "engine/Main.h"
+#include "model/Item.h"
+#include "model/Scene.h"
+#include "runtime/Clip.h"
+#include "runtime/Stage.h"
+#include "runtime/Text.h"
+#include "screens/Bar.h"
+#include "screens/PopUp.h"
+#include <algorithm>
+
+using Engine::ClampPopupToScreen;
+using Engine::VisibleBounds;
+
+// --- measures
+
+static Rect SeenIn(const Clip &clip, const Matrix &place)
+{
+    if (clip.Children().empty())
+        return Geometry::Box(clip, place, Geometry::Lines::LeftOut);
+    Rect seen = clip.Lines() ? clip.Lines()->Box(place, false) : Rect{};
+    for (const Clip *child : clip.Children())
+        if (child->Visible() && child->Alpha() > 0)
+            seen.Add(SeenIn(*child, place * child->Place()));
+    return seen;
+}
+
+Rect Engine::VisibleBounds(const Clip &clip)
+{
+    const Matrix place = Geometry::ToStage(clip);
+    const Rect whole = Geometry::Box(clip, place, Geometry::Lines::LeftOut);
+    if (!Main::PreciseTargetBounds || clip.Name() == "mcPanel" || whole.Width() == 0)
+        return whole;
+    return SeenIn(clip, place);
+}
+
+static Rect BoxOf(const Clip &popUp)
+{
+    return {popUp.X(), popUp.Y(), popUp.X() + popUp.Width(), popUp.Y() + popUp.Height()};
+}
+
+// What is too large for the screen begins at its left edge and ends at its bottom.
+void Engine::ClampPopupToScreen(Clip &popUp)
+{
+    constexpr double margin = 10;
+    if (popUp.X() + popUp.Width() > Stage::Width)
+        popUp.SetX(Stage::Width - popUp.Width() - margin);
+    popUp.SetX(std::max(popUp.X(), margin));
+    popUp.SetY(std::max(popUp.Y(), margin));
+    if (popUp.Y() + popUp.Height() > Stage::Height)
+        popUp.SetY(Stage::Height - popUp.Height() - margin);
+}
+
+// --- where it belongs
+
+TextPlace::TextPlace(Clip &beside, Word source, const TextStyle &style) : Anchor(&beside), source(source), style(style)
+{
+    const Clip *whole = beside.Parent();
+    Graph = whole ? whole->Child("mcGraph") : nullptr;
+    Speaker = Graph ? Graph->Parent()->Get("Parent").As<Item>() : nullptr;
+
+    const bool speaks = source == "DIALOG" || source == "PANEL";
+    if (speaks)
+        adjusts = style.AdjustPanelPosition.value_or(Speaker && Speaker->AdjustPanelPosition
+                                                         ? *Speaker->AdjustPanelPosition
+                                                         : source == "DIALOG" && Main::AdjustPanelPositionDefault);
+    else if (Speaker && Speaker->IsCharacter)
+        for (std::string_view part : {"mcCabeza", "mcRoll"})
+            if (Clip *found = whole->Child(part))
+                Anchor = found;
+    FindAnchor();
+}
+
+void TextPlace::FindAnchor()
+{
+    const bool isPanel = source == "PANEL";
+    Clip *around = Anchor->Parent();
+    Clip *panel = around ? around->Child("mcPanel") : nullptr;
+    if (isPanel && !panel)
+        panel = Anchor->Child("mcPanel");
+    if (panel && style.swUseMcPanel && (isPanel || source == "DIALOG")) {
+        Anchor = panel;
+        Anchored = true;
+    } else if (isPanel && Anchor->Name() == "mcPanel")
+        Anchor = around;
+    Anchored |= style.swAnchorPanel || !style.PanelAlign.empty();
+}
+
+// --- the way there
+
+static void Centre(Clip &popUp, double x)
+{
+    popUp.SetX(x - popUp.Width() / 2);
+}
+
+static void CentreUpright(Clip &popUp, double y)
+{
+    popUp.SetY(y - popUp.Height() / 2);
+}
+
+void TextPlace::StandInside(Clip &popUp, const Rect &anchor) const
+{
+    constexpr double overlap = 1.1;
+    auto words = Text::Split(style.PanelAlign.empty() ? "BOTTOM;CENTER" : style.PanelAlign.Text(), ";");
+    if (words.size() != 2) {
+        if (Main::TestVersion || Main::ShowTaskLog)
+            return Engine::StopEngine("\"" + style.PanelAlign.Text() + "\" does not say where a text stands");
+        words = {"BOTTOM", "CENTER"};
+    }
+    if (words[0] == "BOTTOM")
+        popUp.SetY(anchor.bottom - popUp.Height() + overlap);
+    else if (words[0] == "TOP")
+        popUp.SetY(anchor.top + overlap);
+    else if (words[0] == "MID")
+        CentreUpright(popUp, anchor.Centre().y);
+    if (words[1] == "CENTER")
+        Centre(popUp, anchor.Centre().x);
+    else if (words[1] == "LEFT")
+        popUp.SetX(anchor.left);
+    else if (words[1] == "RIGHT")
+        popUp.SetX(anchor.right - popUp.Width());
+}
+
+static std::string Facing()
+{
+    const Clip *character = Engine::curScene->Personaje;
+    const std::string *facing = character ? character->Get("LastOrientation").Text() : nullptr;
+    return facing ? *facing : "";
+}
+
+// Two who talk look at each other: each line makes way backwards.
+void TextPlace::MakeWayInDialog(Clip &popUp, const Rect &anchor) const
+{
+    constexpr double gap = 20, drop = 40;
+    const bool hers = style.Kind == "A";
+    if (style.PanelSide != "NONE") {
+        const double side = style.PanelSide == "RIGHT" ? 1 : style.PanelSide == "LEFT" ? -1 : 0;
+        popUp.SetX(popUp.X() + side * popUp.Width() / 1.5);
+        popUp.SetY(popUp.Y() + std::abs(side) * drop);
+        return;
+    }
+    const std::string facing = Facing();
+    if (facing == "RIGHT" || facing == "LEFT") {
+        const bool covers = anchor.Overlaps(BoxOf(popUp));
+        const double shift = covers ? popUp.Width() / 2 + anchor.Width() / 2 : popUp.Width() / 2.5;
+        popUp.SetX(popUp.X() + (hers == (facing == "RIGHT") ? -shift : shift));
+        return ClampPopupToScreen(popUp);
+    }
+    const Word side = style.DialogSide;
+    if (side == (hers ? "CHAR_LEFT" : "OTHER_LEFT"))
+        popUp.SetX(anchor.left - popUp.Width() - gap);
+    else if (side == (hers ? "CHAR_RIGHT" : "OTHER_RIGHT"))
+        popUp.SetX(anchor.right + gap);
+    else
+        return;
+    CentreUpright(popUp, anchor.Centre().y);
+}
+
+void TextPlace::MakeWay(Clip &popUp, const Rect &anchor) const
+{
+    constexpr double gap = 20, drop = 40;
+    const double left = anchor.left - popUp.Width(), right = anchor.right;
+    if (style.PanelSide != "NONE") {
+        if (style.PanelSide == "RIGHT")
+            popUp.SetX(right + gap);
+        else if (style.PanelSide == "LEFT")
+            popUp.SetX(left - gap);
+        else
+            return;
+        return popUp.SetY(popUp.Y() + drop);
+    }
+    if (popUp.Y() + popUp.Height() <= anchor.top)
+        return;
+    constexpr double middle = Stage::Width / 2;
+    const std::string facing = Facing();
+    if (style.Kind == "A")
+        popUp.SetX(facing == "LEFT" || (facing != "RIGHT" && anchor.Centre().x < middle) ? right : left);
+    else
+        popUp.SetX(anchor.left < middle ? right : left);
+}
+
+// A text in the speaker's own box still leaves the speaker free.
+void TextPlace::LeaveSpeakerFree(Clip &popUp, const Rect &anchor) const
+{
+    constexpr double beside = 25, above = 10;
+    const Rect graph = VisibleBounds(*Graph);
+    const Rect zone{graph.left - beside, graph.top - above, graph.right + beside, graph.bottom};
+    const Rect box = BoxOf(popUp);
+    if (!zone.Overlaps(box))
+        return;
+    auto within = [&](double x) { return x > zone.left && x < zone.right; };
+    const double high = box.bottom - graph.top;
+    const double wide = within(box.left)                                   ? graph.right - box.left
+                        : within(box.right)                                ? box.right - graph.left
+                        : box.left <= zone.left && box.right >= zone.right ? graph.Width()
+                                                                           : box.Width();
+    if (high <= wide) {
+        popUp.SetY(std::max(graph.top - popUp.Height() - above, above));
+        if (!zone.Overlaps(BoxOf(popUp)))
+            return;
+    }
+    if (anchor.right > graph.right)
+        popUp.SetX(std::max(popUp.X(), zone.right));
+    else
+        popUp.SetX(std::min(popUp.X(), zone.left - popUp.Width()));
+}
+
+// At the upper edge there is no room above the speaker: the text stands beside the face, not on it.
+void TextPlace::LeaveFaceFree(Clip &popUp) const
+{
+    constexpr double hair = 15, gap = 10;
+    const Rect graph = VisibleBounds(*Graph), box = BoxOf(popUp);
+    if (graph.Overlaps(box) && box.bottom > graph.top + hair)
+        popUp.SetX(graph.Centre().x < Stage::Width / 2 ? graph.right + gap : graph.left - box.Width() - gap);
+}
+
+static void CentreOnScreen(Clip &popUp)
+{
+    const double bar = Main::Quillmoor ? 70 : 140;
+    const Rect drawn = VisibleBounds(popUp);
+    popUp.SetX(popUp.X() - drawn.left + (Stage::Width - drawn.Width()) / 2);
+    popUp.SetY(popUp.Y() - drawn.top + (Stage::Height - drawn.Height() - (Inventario::Visible ? bar : 0)) / 2);
+}
+
+void TextPlace::Take(Clip &popUp) const
+{
+    const bool isDialog = source == "DIALOG", isPanel = source == "PANEL";
+    const Rect anchor = VisibleBounds(*Anchor);
+    if (Anchored)
+        StandInside(popUp, anchor);
+    else {
+        constexpr double gap = 10;
+        Centre(popUp, anchor.Centre().x);
+        popUp.SetY(anchor.top - popUp.Height() + (isDialog || isPanel ? -gap : gap));
+    }
+    const double wanted = popUp.Y();
+    ClampPopupToScreen(popUp);
+    if (popUp.Y() > wanted && (isDialog || isPanel) && Graph && style.PanelAlign.empty())
+        LeaveFaceFree(popUp);
+    if (!Anchored && adjusts) {
+        isDialog ? MakeWayInDialog(popUp, anchor) : MakeWay(popUp, anchor);
+        ClampPopupToScreen(popUp);
+    }
+
+    constexpr double upperRow = 35, lowerRow = 25;
+    if (const std::string *row = Anchor->Get("Position").Text()) // a box of the bar
+        popUp.SetY(anchor.top - (*row == "UP" ? upperRow : lowerRow));
+    ClampPopupToScreen(popUp);
+    if (adjusts && Anchored && style.PanelAlign.empty() && Graph)
+        LeaveSpeakerFree(popUp, anchor);
+
+    popUp.SetX(popUp.X() + style.DeltaX);
+    popUp.SetY(popUp.Y() + style.DeltaY);
+    ClampPopupToScreen(popUp);
+    if (isPanel && style.swCentrePanel)
+        CentreOnScreen(popUp);
+}

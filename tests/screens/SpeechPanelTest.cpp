@@ -1,0 +1,115 @@
+#include "screens/SpeechPanel.h"
+#include "OnStage.h"
+#include "interaction/Input.h"
+#include "text/Placement.h"
+
+using namespace Engine;
+
+struct Speech : OnStage
+{
+    static constexpr const char *spanish =
+        "Un pájaro carpintero. Toca todo el día y nadie le abre. Por algo rico bajaría él solo.";
+    static constexpr const char *russian = "Дятел. Стучит целый день, а никто ему не открывает. Достопримечательность!";
+
+    static Rect BoxOf(const PopUp &popUp) { return Geometry::Bounds(*popUp.Movie(), Stage::Root()); }
+    static int FramesUntilOver(const Task &task)
+    {
+        int frames = 0;
+        for (; task.State != Task::Finished && frames < 500; frames++)
+            Program::Wait(1);
+        return frames;
+    }
+};
+
+TEST_F(Speech, StaysAsLongAsItTakesToRead)
+{
+    for (auto [mode, letters, frames] : {std::tuple(1, 40, 106), {0, 40, 86}, {2, 40, 138}, {1, 10, 64}, {0, 5, 55}}) {
+        ReadingTimeMode = mode;
+        EXPECT_EQ(FramesUntilOver(Say(std::string(letters, 'a'))), frames) << letters << " letters, mode " << mode;
+        EXPECT_FALSE(PopUp::Main.Movie()->Visible());
+        StopFlows();
+    }
+    ReadingTimeMode = 1;
+    std::string umlauts;
+    for (int i = 0; i < 10; i++)
+        umlauts += "ñ";
+    EXPECT_EQ(FramesUntilOver(Say(umlauts)), 64);
+    StopFlows();
+    EXPECT_EQ(FramesUntilOver(Say("")), 1); // it holds nothing up
+}
+
+TEST_F(Speech, EndsWithATapThatDoesNothingElse)
+{
+    const Task &remark = Say("Cerrada.");
+    const double x = curScene->Personaje->X();
+    Program::Wait(2);
+    Program::Tap(Point{300, 330});
+    EXPECT_EQ(remark.State, Task::Running); // nobody has read it yet
+    Program::Wait(1);
+    Program::Tap(Point{300, 330});
+    EXPECT_EQ(remark.State, Task::Finished);
+    EXPECT_FALSE(PopUp::Main.Movie()->Visible());
+    Program::Wait(30);
+    EXPECT_EQ(curScene->Personaje->X(), x);
+    Program::Tap(Point{300, 330});
+    Program::Wait(30);
+    EXPECT_NE(curScene->Personaje->X(), x);
+}
+
+// At each edge of the screen, also where there is no room above her.
+TEST_F(Speech, StandsWhollyOnTheScreenAndBesideTheFace)
+{
+    Clip &her = *curScene->Personaje;
+    for (const char *text : {spanish, russian})
+        for (Point place : {Point{5, 340}, {795, 340}, {400, 120}, {20, 150}, {780, 150}, {400, 490}}) {
+            her.SetX(place.x);
+            her.SetY(place.y);
+            Say(text);
+            Program::Wait(1);
+            const Rect box = BoxOf(PopUp::Main), figure = VisibleBounds(*her.Child("mcGraph"));
+            const std::string where = std::to_string(int(place.x)) + " " + std::to_string(int(place.y)) + " " + text;
+            EXPECT_TRUE(box.left >= 0 && box.top >= 0 && box.right <= Stage::Width && box.bottom <= Stage::Height) << where;
+            const Rect face{figure.left, figure.top + 15, figure.right, figure.bottom};
+            EXPECT_FALSE(box.Overlaps(face)) << where;
+            const Rect around{figure.left - 30, figure.top - 30, figure.right + 30, figure.bottom};
+            EXPECT_TRUE(box.Overlaps(around)) << where;
+            StopFlows();
+        }
+}
+
+TEST_F(Speech, OfTwoStoriesAtOnce)
+{
+    const Task &main = Say("Primero hablo yo, y sin prisa."), &beside = Say("Y yo.", true);
+    Program::Wait(1);
+    Clip &root = Stage::Root();
+    EXPECT_TRUE(PopUp::Main.Movie()->Visible() && PopUp::Beside.Movie()->Visible());
+    EXPECT_GT(root.IndexOf(PopUp::Beside.Movie()), root.IndexOf(PopUp::Main.Movie())); // the newer one lies on top
+    PlaceText("Una caption", curScene->Personaje, "INV");
+    EXPECT_EQ(PopUp::Main.Shown.texto, "Primero hablo yo, y sin prisa."); // no caption takes its place
+
+    FinishAdTasks();
+    StopFlows(main.ParentFriend);
+    EXPECT_FALSE(PopUp::Main.Movie()->Visible());
+    EXPECT_TRUE(PopUp::Beside.Movie()->Visible());
+    EXPECT_EQ(beside.State, Task::Running);
+
+    const Task &next = Say("Ahora yo otra vez.");
+    Program::Wait(1);
+    EXPECT_LT(root.IndexOf(PopUp::Beside.Movie()), root.IndexOf(PopUp::Main.Movie()));
+    EXPECT_EQ(next.State, Task::Running);
+    EXPECT_EQ(beside.State, Task::Running);
+}
+
+TEST_F(Speech, OfTheSameStoryTakesThePlaceOfTheLast)
+{
+    Friend &flow = *curScene->MouseItem->AddFriend("DOS");
+    const Task &first = *flow.AddTask("UNO", "PANEL", "0", "Uno.", "START");
+    const Task &second = *flow.AddTask("OTRO", "PANEL", "ASINCRONO", "Otro.", "");
+    flow.PrepareTasks();
+    StartFlow(&flow);
+    flow.RunTask("OTRO");
+    EXPECT_EQ(first.State, Task::Finished);
+    EXPECT_EQ(second.State, Task::Finished);     // the story goes on ...
+    EXPECT_EQ(PopUp::Main.Shown.texto, "Otro."); // ... and the text stays
+    EXPECT_TRUE(PopUp::Main.Movie()->Visible());
+}
