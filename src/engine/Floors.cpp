@@ -29,7 +29,7 @@ static std::string WhyNoGood(const std::string &file)
 static std::vector<std::vector<std::string>> ReadFloors(size_t columns)
 {
     std::vector<std::vector<std::string>> rows;
-    for (const std::string &line : Text::Split(Storage::Read(Main::Made("floors.tsv")), "\n"))
+    for (const std::string &line : Text::Split(Storage::Read(Main::Made("floors.tsv")).value_or(""), "\n"))
         if (auto row = Text::Split(line, "\t"); row.size() == columns)
             rows.push_back(row);
     return rows;

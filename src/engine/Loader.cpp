@@ -70,7 +70,7 @@ static void CheckDuplicateShapes()
 static void PrepareScreens()
 {
     Engine::MouseBlocked = true; // until play begins
-    Engine::InitDialogOptions();
+    Conversation::Init();
     SceneMenu::Prepare();
     BarMenu::Prepare();
     if (Main::isLocal)

@@ -7,6 +7,7 @@
 #include "model/Item.h"
 #include "model/Scene.h"
 #include "runtime/Clip.h"
+#include "runtime/Clock.h"
 #include "runtime/Stage.h"
 #include "screens/Bar.h"
 #include "screens/Conversation.h"
@@ -74,9 +75,21 @@ Item *Engine::FindTappedItem()
     return nullptr;
 }
 
+// Of a double tap on an exit, the second one was meant for the room that she has just left.
+static bool IsMeantForLastRoom()
+{
+    static const Scene *tapped = nullptr;
+    static double last = 0;
+    const double pause = Clock::Elapsed() - std::exchange(last, Clock::Elapsed());
+    if (tapped && tapped != Engine::curScene && pause < Engine::DoubleTap)
+        return true;
+    tapped = Engine::curScene;
+    return false;
+}
+
 void Engine::ProcessSceneClick()
 {
-    if (Inventario::IsUnderPointer())
+    if (Inventario::IsUnderPointer() || IsMeantForLastRoom())
         return;
     if (Item *item = FindTappedItem())
         OnItemClick(*item);

@@ -10,10 +10,8 @@
 #include "tasks/Conditions.h"
 #include <algorithm>
 
-ClipCondition::ClipCondition(std::string_view partPath, std::string_view condition)
+ClipCondition::ClipCondition(std::string_view partPath, std::string_view condition) : PartPath(partPath)
 {
-    for (const std::string &name : Text::Split(Text::ReplaceAll(std::string(partPath), ".", "/"), "/"))
-        PartPath.push_back(name);
     for (const std::string &text : Text::Split(condition, ";")) {
         auto parts = Text::Split(text, "@");
         if (parts.size() == 1) // a flag alone
@@ -47,12 +45,9 @@ bool ClipCondition::CheckConditions(const Clip *clip) const
 void ClipCondition::Apply(const Clip *oriented, std::initializer_list<Clip *> owners) const
 {
     bool shown = CheckConditions(oriented);
-    for (Clip *part : owners) {
-        for (auto name = PartPath.begin(); part && name != PartPath.end(); ++name)
-            part = Names::Find(*part, *name).AsClip();
-        if (part && part->Visible() != shown)
+    for (Clip *owner : owners)
+        if (Clip *part = owner ? Names::eval(owner, PartPath).AsClip() : nullptr; part && part->Visible() != shown)
             part->SetVisible(shown);
-    }
 }
 
 // --- declaring and refreshing them

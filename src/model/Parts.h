@@ -1,6 +1,7 @@
 #pragma once
 #include "model/Word.h"
 #include <initializer_list>
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -17,7 +18,7 @@ struct ClipCondition
         Word Name;
         Word Value; // of a variable
     };
-    std::vector<Word> PartPath; // names, from the owner's clip down
+    std::string PartPath; // from the owner's clip down, or from the root
     std::vector<Clause> Clauses;
 
     bool CheckConditions(const Clip *clip) const; // all must hold. Only a character has a clip whose orientation counts

@@ -9,7 +9,7 @@ struct Hash : std::hash<std::string_view>
 };
 }
 
-constinit const std::string Word::Nothing;
+const std::string Word::Nothing; // made without running code: words of other files begin earlier
 
 const std::string *Word::Keep(std::string_view text)
 {

@@ -139,7 +139,7 @@ std::string Listing::Of(const Item &item)
         if (value)
             text += std::string(", ") + name;
     for (const ClipCondition &part : item.PartConditions) {
-        text += ", " + part.PartPath.back().Text() + " while";
+        text += ", " + part.PartPath.substr(part.PartPath.find_last_of("./") + 1) + " while";
         for (const ClipCondition::Clause &clause : part.Clauses)
             text += " " + clause.Type.Text() + "@" + clause.Name.Text();
     }

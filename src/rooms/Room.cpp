@@ -112,8 +112,8 @@ const Step *Builder::Find(const Step &from, Word name) const
 
 void Builder::CheckFollowed(const Step &step, const Step *before) const
 {
-    if (before && before->Type == "CONDITIONAL")
-        Complain(step, "a decision goes on in the steps that it calls");
+    if (before && before->Type.IsOneOf({"CONDITIONAL", "MENUSCENE", "MENU_INVENTORY"}))
+        Complain(step, before->Name + " goes on in the steps that it calls");
     if (before && before->Holds && step.When != Step::AfterLast)
         Complain(step, before->Name + " stands for several steps: after which of them?");
 }
@@ -413,17 +413,11 @@ void Room::HideAtFirst(std::initializer_list<std::string_view> things)
 
 void Room::Dialogue(Name name, std::initializer_list<Line> lines)
 {
-    std::deque<Block> &blocks = Engine::DialogRunner->Blocks;
     size_t number = 0;
     for (const Line &line : lines) {
-        Block &block = blocks.emplace_back();
-        block.Index = int(blocks.size());
-        block.Name = name.Text() + "_" + std::to_string(++number);
-        block.BlockType = "B";
+        Block &block = Engine::DialogRunner->AddBlock(name.Text() + "_" + std::to_string(++number));
         block.Speaker = line.Speaker.Item() == Who(Her).Item() ? Word("MAIN") : line.Speaker.Item();
-        const Texts *texts = Translations::Find(line.Text, Engine::curScene->Name);
-        block.Text = texts ? Shown(*texts) : line.Text;
-        block.nMessages = texts ? int(texts->size()) : 1;
+        block.Text = Translations::OfRoom(line.Text);
         block.DeltaX = line.DeltaX;
         block.MainExpression = line.Expression;
         block.MainExpressionAfter = line.ExpressionAfter;
@@ -435,9 +429,10 @@ void Room::Dialogue(Name name, std::initializer_list<Line> lines)
     }
 }
 
-void StandIn(Name name, std::initializer_list<Person> characters, const RoomSettings &settings, std::initializer_list<Name> rule)
+void StandIn(Name name, std::initializer_list<Person> characters, std::initializer_list<Name> promised,
+             const RoomSettings &settings, std::initializer_list<Name> rule)
 {
-    StandInRooms.push_back(name);
+    StandInRooms.push_back({name, {promised.begin(), promised.end()}});
     Room room(name, settings);
     room.Characters(characters);
     const Scene &scene = *Engine::curScene;

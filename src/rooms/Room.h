@@ -6,16 +6,15 @@
 struct Friend;
 struct Item;
 
-// How a room is written: SF_CuartoFachadaAbuelaTasks.cpp is a short one that has a bit of everything. Steps.h tells how stories
-// are told. What is drawn of a room is art/rooms/mcCuartoFachadaAbuela.svg; a thing has the name of its clip there: SOGA_INV is
-// mcSogaInv. Its texts are written in Spanish here, the other languages beside it in texts/CUARTO_FACHADA_ABUELA.tsv.
+// How a room is written: SF_CuartoFachadaAbuelaTasks.cpp is a short one that has a bit of everything, and Steps.h tells how
+// stories are told. What is drawn of it is art/rooms/mcCuartoFachadaAbuela.svg, where a thing has the name of its clip: SOGA_INV
+// is mcSogaInv. Its texts are written in Spanish here, the other languages beside it in texts/CUARTO_FACHADA_ABUELA.tsv.
 //
-// Names are short for what belongs to this room: things, exits ("FLECHA_ABAJO"), people (Granny) and sequences ("FINAL").
-// Things of another room have their full names (Who, in People.h); its sequences follow its name: Afterwards("CUARTO_SALA",
-// "FINAL").
+// Names are short for what belongs to this room: things, exits ("FLECHA_ABAJO"), people (Granny), sequences ("FINAL"). Things of
+// another room have their full names ("FLECHA_ABAJO_CUARTO_SALA"), and its sequences follow the room's.
 //
-// A slip is told with room, thing and step: by the compiler, when the room is built ("build" in build/drive), or by the test
-// NamesTest, which also has the texts that are still to be translated.
+// A slip is told with room, thing and step: by the compiler, or by the command "build" of build/drive, which names all that does
+// not exist. The tests in tests/rooms/ know the texts that are still to be translated, and look at what is drawn.
 
 // What happens on an occasion. It is given its lines: thing.WhenTapped() = {...}
 class Story
@@ -109,6 +108,7 @@ private:
     Item *delayed = nullptr;
 };
 
-// A room whose story is still to be told. Its things stand there already; those that sort by a rule are named, frontmost first.
-void StandIn(Name room, std::initializer_list<Person> characters, const RoomSettings &settings = {},
-             std::initializer_list<Name> rule = {});
+// A room whose story is still to be told. What others count on in it is promised: things, sequences, and flags that it will set.
+// Its things stand there already; those that sort by a rule are named, frontmost first.
+void StandIn(Name room, std::initializer_list<Person> characters, std::initializer_list<Name> promised = {},
+             const RoomSettings &settings = {}, std::initializer_list<Name> rule = {});

@@ -3,6 +3,7 @@
 #include "model/RoomScripts.h"
 #include "runtime/Clip.h"
 #include "runtime/Stage.h"
+#include <algorithm>
 
 RoomScript FindRoomScript(std::string_view className)
 {
@@ -37,4 +38,15 @@ void Main::RegisterScenes()
     music = "loop_suspenso_3_low";
     OTHER_WORLD_ROOMS(REGISTER)
 #undef REGISTER
+}
+
+bool IsStandIn(Word room)
+{
+    return std::any_of(StandInRooms.begin(), StandInRooms.end(), [&](const StandInRoom &one) { return one.Name == room; });
+}
+
+bool IsPromised(Word name)
+{
+    return std::any_of(StandInRooms.begin(), StandInRooms.end(),
+                       [&](const StandInRoom &room) { return std::count(room.Promised.begin(), room.Promised.end(), name); });
 }

@@ -67,7 +67,15 @@ OTHER_WORLD_ROOMS(DECLARE)
 #undef DECLARE
 
 bool IsRoom(std::string_view name);    // known before any is loaded
-inline std::vector<Word> StandInRooms; // those that have no story yet, once they are built
+// Those that have no story yet, once they are built, and what others count on in them.
+struct StandInRoom
+{
+    Word Name;
+    std::vector<Word> Promised;
+};
+inline std::vector<StandInRoom> StandInRooms;
+bool IsStandIn(Word room);
+bool IsPromised(Word name); // a thing, sequence or flag of one of them
 
 namespace Main {
 void RegisterScenes();  // before their scripts run

@@ -7,8 +7,8 @@ void SF_CuartoArbolGatoTasks::BuildTasks()
     room.Characters({Tamsel, Zorvo});
 
     room.Scenery("TRONCO_ARBOL");
-    room.PickUp("PIEDRA2", Right, "AgachaPerfil", "Una piedra");
-    room.PickUp("BANCO_INV", Back, "AgachaEspalda", "Un banquito");
+    room.PickUp("PIEDRA2", Right, "AgachaPerfil", "Una piedra enorme");
+    room.PickUp("BANCO_INV", Back, "AgachaEspalda", "Un banquito cojo");
 
     room.Exit("FLECHA_ARRIBA", Back, "CUARTO_SALIDA_POSTERIOR", "mcFlechaAbajo.mcTarget");
     room.Exit("FLECHA_DERECHA", Right, "CUARTO_FRONTIS", "mcFlechaArriba3.mcTarget");

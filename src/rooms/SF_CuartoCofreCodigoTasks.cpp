@@ -3,5 +3,5 @@
 // Its story is still to be told: one can walk in it.
 void SF_CuartoCofreCodigoTasks::BuildTasks()
 {
-    StandIn("CUARTO_COFRE_CODIGO", {}, {.ReleaseNearBases = false, .FreeTargetPointIfBlocked = false});
+    StandIn("CUARTO_COFRE_CODIGO", {}, {"HINT_ABRIO_COFRE"}, {.ReleaseNearBases = false, .FreeTargetPointIfBlocked = false});
 }

@@ -89,6 +89,8 @@ Word SequenceName(Word room, Word sequence)
 
 Steps Make(std::string name, Word type, Word subType, Value what, Details details)
 {
+    if (size_t variable = name.find('<'); variable != std::string::npos) // only play can tell what it stands for
+        name.erase(variable, name.find('>') + 1 - variable);
     return Step{
         .Name = std::move(name), .Type = type, .SubType = subType, .What = std::move(what), .Details = std::move(details)};
 }

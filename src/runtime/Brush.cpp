@@ -250,7 +250,7 @@ std::string Brush::WordsIn(const Picture &picture)
     if (!picture.hasWords)
         return all;
     if (auto *words = std::get_if<Words>(&picture.content))
-        return TextLayout::WordsToShow ? TextLayout::WordsToShow(words->text) : words->text;
+        return TextLayout::WordsToShow(words->text, words->drawnIn);
     for (const Picture::Part &part : std::get<std::vector<Picture::Part>>(picture.content))
         all += WordsIn(*part.picture) + '\n';
     return all;

@@ -141,7 +141,7 @@ public:
     // --- text fields
     struct Field
     {
-        std::string text;
+        std::string text, drawnIn;
         double width = 100, height = 20, size = 16;
         uint32_t rgb = 0;
         Words::Anchor anchor = Words::Anchor::Start;

@@ -81,9 +81,10 @@ struct Words
         Middle,
         End
     };
-    std::string text; // Spanish: what is shown is asked for when it is measured or drawn
-    Point at;         // of the baseline, when there is no box
-    Rect box;         // empty: one line at that point
+    std::string text;    // Spanish: what is shown is asked for when it is measured or drawn
+    std::string drawnIn; // the drawing, as "mcCuartoAbuela": each may have words of its own in other languages
+    Point at;            // of the baseline, when there is no box
+    Rect box;            // empty: one line at that point
     Anchor anchor = Anchor::Start;
     double size = 16;
     bool bold = false, italic = false;

@@ -50,6 +50,11 @@ public:
             root.element = nullptr, root.clipPath = nullptr; // and so are its transform, opacity and clip path
 
         CountFrames(element);
+        constexpr int most = 20000; // minutes of play; more is a slip of the pen
+        if (const int frames = std::max(frameCount, lastFrame); frames > most) {
+            Complain(element, std::to_string(frames) + " frames are too many");
+            return drawing.frames.push_back(std::make_shared<Drawing::Frame>());
+        }
         changes.assign(std::max(frameCount, lastFrame) + 2, false);
         changes[1] = true;
         FindChanges(root, frameCount);

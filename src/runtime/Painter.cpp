@@ -8,8 +8,9 @@
 #include <unordered_map>
 
 namespace {
-// A picture kept for a part of the window. Together they may take so much; what finds no room is painted anew each time.
-constexpr size_t RoomForSheets = 64 << 20;
+// A picture kept for a part of the window. Together they may take as much as so many windows; what finds no room is painted anew
+// each time. Two rooms that fade into each other need most.
+constexpr size_t WindowsOfSheets = 10;
 size_t takenBySheets = 0;
 size_t SizeOf(cairo_surface_t *sheet)
 {
@@ -353,8 +354,8 @@ void Paint(cairo_t *canvas, Item &item, const Rect &area)
 {
     if (!item.box.Overlaps(area))
         return;
-    size_t bytes = size_t(item.box.Width() * item.box.Height()) * 4;
-    if (!item.sheet && item.rest++ >= RestBeforeKeeping && takenBySheets + bytes <= RoomForSheets)
+    size_t bytes = size_t(item.box.Width() * item.box.Height()) * 4, room = image.pixels.size() * 4 * WindowsOfSheets;
+    if (!item.sheet && item.rest++ >= RestBeforeKeeping && takenBySheets + bytes <= room)
         item.sheet = PaintSheet(item.box, [&](cairo_t *own) { PaintAnew(own, item, item.box); });
     if (item.sheet) {
         cairo_set_source_surface(canvas, item.sheet.get(), 0, 0);
@@ -425,12 +426,4 @@ bool Painter::Changed(int width, int height)
 Point Painter::ToStage(int width, int height, Point pixel)
 {
     return ViewOf(width, height).toPixels.Inverse().value_or(Matrix())(pixel);
-}
-
-bool Painter::SavePng(const Image &image, const std::string &file)
-{
-    cairo_surface_t *surface = SurfaceOn(image);
-    bool saved = cairo_surface_write_to_png(surface, file.c_str()) == CAIRO_STATUS_SUCCESS;
-    cairo_surface_destroy(surface);
-    return saved;
 }

@@ -2,6 +2,7 @@
 #include "runtime/SvgPath.h"
 #include <algorithm>
 #include <cmath>
+#include <filesystem>
 
 namespace {
 void Mix(size_t &hash, size_t value)
@@ -217,6 +218,7 @@ Words Pictures::MakeWords(const Svg::Element &element, const Svg::Style *outer)
     if (!style.line.none)
         element.file->Complain(element, "words have no outline");
     Words words = *element.words;
+    words.drawnIn = std::filesystem::path(element.file->name).stem();
     words.at = element.at;
     words.anchor = style.anchor;
     words.size = style.size;

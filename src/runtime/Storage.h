@@ -13,8 +13,9 @@ std::string DesktopFolder();
 
 bool CreateFolder(const std::string &path); // those above it too; true when it is there afterwards
 bool Exists(const std::string &path);
-std::string Read(const std::string &path);                     // "" when it can't be read
+std::optional<std::string> Read(const std::string &path);      // "" when there is none; none when it can't be read
 bool Write(const std::string &path, std::string_view content); // leaves the whole new file or the old one
+bool Rename(const std::string &path, const std::string &to);   // within a folder, in place of what has that name
 bool Delete(const std::string &path);
 
 std::optional<std::string> Inflate(std::string_view compressed); // zlib stream; none when its checksum fails

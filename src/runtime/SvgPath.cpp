@@ -1,4 +1,5 @@
 #include "runtime/SvgPath.h"
+#include "runtime/Text.h"
 #include <algorithm>
 #include <charconv>
 #include <cmath>
@@ -36,11 +37,9 @@ std::optional<double> Svg::Scanner::Number()
     SkipGap();
     if (text.size() > 1 && text[0] == '+' && text[1] != '-')
         text.remove_prefix(1);
-    double number = 0;
-    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    if (error != std::errc() || !std::isfinite(number))
+    std::optional<double> number = Text::TakeDigits(text);
+    if (!number || !std::isfinite(*number))
         return {};
-    text.remove_prefix(end - text.data());
     return number;
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 #include <exception>
 #include <functional>
+#include <optional>
 #include <string>
 
 namespace System {
@@ -20,6 +21,9 @@ int ExitCode();
 // runs without a window open nothing.
 void OpenAddress(const std::string &address, const std::string &window);
 void KeepAddressesClosed();
+
+// Calls a function of the page that holds the game, given as text. None: there is no page, or it has no answer.
+std::optional<std::string> AskPage(const std::string &function, const std::string &argument);
 
 // The answer comes later, between frames: reachable, unless a start option says otherwise.
 void AskNetwork(std::function<void(bool reachable)> answer);

@@ -102,6 +102,49 @@ std::string Text::ReplaceAll(std::string_view text, std::string_view what, std::
     return Join(Split(text, what), with);
 }
 
+// The C++ library of the browser build reads and writes whole numbers only.
+#ifdef __cpp_lib_to_chars
+std::optional<double> Text::TakeDigits(std::string_view &text)
+{
+    double number = 0;
+    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+    if (error != std::errc())
+        return std::nullopt;
+    text.remove_prefix(end - text.data());
+    return number;
+}
+
+static std::string Shortest(double number)
+{
+    char shortest[32];
+    return {shortest, std::to_chars(shortest, std::end(shortest), number, std::chars_format::scientific).ptr};
+}
+#else
+std::optional<double> Text::TakeDigits(std::string_view &text)
+{
+    if (text.starts_with('+'))
+        return std::nullopt;
+    const std::string digits(text.substr(0, text.find_first_not_of("0123456789.eE+-")));
+    char *end = nullptr;
+    const double number = std::strtod(digits.c_str(), &end);
+    if (end == digits.c_str() || std::isinf(number))
+        return std::nullopt;
+    text.remove_prefix(end - digits.c_str());
+    return number;
+}
+
+static std::string Shortest(double number)
+{
+    char text[32];
+    for (int digits = 0; digits < 17; digits++) {
+        std::snprintf(text, sizeof text, "%.*e", digits, number);
+        if (std::strtod(text, nullptr) == number)
+            break;
+    }
+    return text;
+}
+#endif
+
 std::string Text::FromNumber(double number)
 {
     if (std::isnan(number))
@@ -111,9 +154,7 @@ std::string Text::FromNumber(double number)
         return sign + "Infinity";
 
     // The fewest digits that read back the same, as "d.ddde+XX". Where the point belongs is up to us.
-    char shortest[32];
-    char *end = std::to_chars(shortest, std::end(shortest), std::fabs(number), std::chars_format::scientific).ptr;
-    std::string digits(std::begin(shortest), end);
+    std::string digits = Shortest(std::fabs(number));
     const size_t e = digits.find('e');
     const int point = std::stoi(digits.substr(e + 1)) + 1; // digits before it
     digits.resize(e);
@@ -149,10 +190,10 @@ static std::optional<double> TakeNumber(std::string_view &text)
         // from_chars would also take "inf", "nan" and another sign.
         if (text.empty() || !Text::Contains("0123456789.", text.substr(0, 1)))
             return std::nullopt;
-        const auto [end, error] = std::from_chars(text.begin(), text.end(), number);
-        if (error != std::errc())
+        const auto digits = Text::TakeDigits(text);
+        if (!digits)
             return std::nullopt;
-        text.remove_prefix(end - text.begin());
+        number = *digits;
     }
     return negative ? -number : number;
 }
@@ -165,8 +206,8 @@ std::optional<double> Text::ToNumber(std::string_view text)
         return 0;
     if (text.starts_with("0x") || text.starts_with("0X")) {
         uint64_t number = 0;
-        const auto [end, error] = std::from_chars(text.begin() + 2, text.end(), number, 16);
-        return error == std::errc() && end == text.end() ? std::optional(double(number)) : std::nullopt;
+        const auto [end, error] = std::from_chars(text.data() + 2, text.data() + text.size(), number, 16);
+        return error == std::errc() && end == text.data() + text.size() ? std::optional(double(number)) : std::nullopt;
     }
     const auto number = TakeNumber(text);
     return text.empty() ? number : std::nullopt;

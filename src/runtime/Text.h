@@ -19,5 +19,6 @@ std::string ReplaceAll(std::string_view text, std::string_view what, std::string
 std::string FromNumber(double number);                      // the shortest text that reads back the same
 std::optional<double> ToNumber(std::string_view text);      // the whole text; "" is 0
 std::optional<double> LeadingNumber(std::string_view text); // only its start
+std::optional<double> TakeDigits(std::string_view &text);   // "-12.5e3" at its start, of which it is cut off; nothing else
 double Round(double number);                                // floor(x + 0.5), below zero too
 }

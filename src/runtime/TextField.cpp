@@ -7,6 +7,7 @@ void Clip::BeginField(const Words &words)
 {
     field = std::make_unique<Field>();
     field->text = words.text;
+    field->drawnIn = words.drawnIn;
     field->width = words.box.Width();
     field->height = words.box.Height();
     field->size = words.size;
@@ -21,7 +22,7 @@ std::string Clip::FieldText() const
 {
     if (!field)
         return {};
-    return field->authored && TextLayout::WordsToShow ? TextLayout::WordsToShow(field->text) : field->text;
+    return field->authored ? TextLayout::WordsToShow(field->text, field->drawnIn) : field->text;
 }
 
 void Clip::ResizeField(double width, double height)

@@ -1,17 +1,14 @@
 #include "runtime/TextLayout.h"
 #include "runtime/Clip.h"
 #include <algorithm>
+#include <cairo.h>
 #include <filesystem>
-#include <pango/pangocairo.h>
-#include <pango/pangofc-fontmap.h>
+#include <hb-ot.h>
 #include <unordered_map>
 
 namespace {
 // The font's own lines leave room for stacked accents that none of our languages has.
 constexpr double Ascent = 1, LineHeight = 1.3;
-
-// Letters are shaped once, at this size; without hinting every other size is a multiple.
-constexpr double ShapedSize = 1024;
 
 struct Letter
 {
@@ -51,8 +48,8 @@ private:
 
 struct Cut
 {
-    PangoLayout *shaper = nullptr;
-    cairo_font_face_t *face = nullptr;
+    hb_font_t *font = nullptr;
+    double unit = 1; // of its measures, in a letter's size
 };
 Cut cuts[4]; // regular, bold, italic, both
 Kept<Letters> shaped(1 << 18);
@@ -74,31 +71,49 @@ std::string Key(std::string_view text, std::initializer_list<double> numbers)
     return key.append(text);
 }
 
+bool IsBlank(std::string_view text, size_t byte)
+{
+    // Those that hold words together are blank too: French has them before "!" and "?".
+    std::string_view rest = text.substr(byte);
+    return rest.starts_with(' ') || rest.starts_with('\t') || rest.starts_with("\u00a0") || rest.starts_with("\u202f");
+}
+
+// A line may end after blanks, and after a hyphen or a dash within a text.
+bool MayBreak(std::string_view text, size_t byte)
+{
+    if (byte == 0 || text[byte] == ' ')
+        return false;
+    char before = text[byte - 1];
+    return before == ' ' || before == '\t' || (before == '-' && byte > 1 && text[byte - 2] != ' ');
+}
+
 Letters Shape(std::string_view text, const Cut &cut)
 {
+    static hb_buffer_t *buffer = hb_buffer_create();
+    hb_buffer_reset(buffer);
+    hb_buffer_add_utf8(buffer, text.data(), int(text.size()), 0, int(text.size())); // mends broken UTF-8
+    hb_buffer_guess_segment_properties(buffer);
+    const char *const shapers[] = {"ot", nullptr};
+    hb_shape_full(cut.font, buffer, nullptr, 0, shapers);
+
     Letters letters;
-    pango_layout_set_text(cut.shaper, text.data(), int(text.size()));
-    const PangoLogAttr *characters = pango_layout_get_log_attrs_readonly(cut.shaper, nullptr);
-    const char *whole = pango_layout_get_text(cut.shaper); // broken UTF-8 is mended there
+    unsigned count = hb_buffer_get_length(buffer);
+    const hb_glyph_info_t *glyphs = hb_buffer_get_glyph_infos(buffer, nullptr);
+    const hb_glyph_position_t *places = hb_buffer_get_glyph_positions(buffer, nullptr);
     double pen = 0;
-    for (GSList *at = pango_layout_get_line_readonly(cut.shaper, 0)->runs; at; at = at->next) {
-        const auto *run = static_cast<PangoGlyphItem *>(at->data);
-        for (int i = 0; i < run->glyphs->num_glyphs; ++i) {
-            const PangoGlyphInfo &glyph = run->glyphs->glyphs[i];
-            size_t byte = run->item->offset + run->glyphs->log_clusters[i];
-            const PangoLogAttr &character = characters[g_utf8_pointer_to_offset(whole, whole + byte)];
-            double unit = PANGO_SCALE * ShapedSize, advance = glyph.geometry.width / unit;
-            letters.push_back({.byte = byte,
-                               .glyph = glyph.glyph & PANGO_GLYPH_UNKNOWN_FLAG ? 0 : glyph.glyph,
-                               .x = pen + glyph.geometry.x_offset / unit,
-                               .y = glyph.geometry.y_offset / unit,
-                               .begin = pen,
-                               .end = pen + advance,
-                               .startsCluster = letters.empty() || letters.back().byte != byte,
-                               .mayBreak = bool(character.is_line_break),
-                               .blank = bool(character.is_white)});
-            pen += advance;
-        }
+    for (unsigned i = 0; i < count; ++i) {
+        size_t byte = glyphs[i].cluster;
+        double advance = places[i].x_advance * cut.unit;
+        letters.push_back({.byte = byte,
+                           .glyph = glyphs[i].codepoint,
+                           .x = pen + places[i].x_offset * cut.unit,
+                           .y = -places[i].y_offset * cut.unit,
+                           .begin = pen,
+                           .end = pen + advance,
+                           .startsCluster = letters.empty() || letters.back().byte != byte,
+                           .mayBreak = MayBreak(text, byte),
+                           .blank = IsBlank(text, byte)});
+        pen += advance;
     }
     return letters;
 }
@@ -146,7 +161,7 @@ TextLayout::Layout Break(std::string_view text, double size, double wrapWidth, b
     TextLayout::Layout layout{
         .lineHeight = size * LineHeight, .ascent = size * Ascent, .size = size, .bold = bold, .italic = italic};
     const Cut &cut = FindCut(bold, italic);
-    for (size_t at = 0; cut.shaper && size > 0 && at <= text.size();) {
+    for (size_t at = 0; cut.font && size > 0 && at <= text.size();) {
         size_t end = std::min(text.find_first_of("\r\n", at), text.size());
         std::string_view line = text.substr(at, end - at);
         const Letters &letters = shaped.Get(Key(line, {double(bold), double(italic)}), [&] { return Shape(line, cut); });
@@ -165,41 +180,23 @@ std::string TextLayout::Open(const std::string &fontFile)
     if (cutName == std::string::npos)
         return fontFile + ": the font's file must be named \"...-Regular\", with the other cuts beside it";
 
-    // A configuration of its own: nothing that the machine prefers may change a measure.
-    FcConfig *config = FcConfigCreate();
-    for (const char *cut : {"-Regular", "-Bold", "-Italic", "-BoldItalic"}) {
-        std::string file = std::string(fontFile).replace(cutName, regular.size(), cut);
-        if (!std::filesystem::is_regular_file(file))
-            return file + ": the font's file is missing";
-        if (!FcConfigAppFontAddFile(config, reinterpret_cast<const FcChar8 *>(file.c_str())))
-            return file + ": the font's file is broken";
-    }
-    PangoFontMap *fonts = pango_cairo_font_map_new_for_font_type(CAIRO_FONT_TYPE_FT);
-    pango_fc_font_map_set_config(PANGO_FC_FONT_MAP(fonts), config);
-
-    cairo_font_options_t *options = cairo_font_options_create();
-    cairo_font_options_set_hint_style(options, CAIRO_HINT_STYLE_NONE);
-    cairo_font_options_set_hint_metrics(options, CAIRO_HINT_METRICS_OFF);
     for (bool bold : {false, true})
         for (bool italic : {false, true}) {
-            PangoContext *context = pango_font_map_create_context(fonts);
-            pango_cairo_context_set_font_options(context, options);
-            pango_context_set_round_glyph_positions(context, false);
-            pango_context_set_language(context, pango_language_from_string("es"));
-            PangoFontDescription *description = pango_font_description_new();
-            pango_font_description_set_weight(description, bold ? PANGO_WEIGHT_BOLD : PANGO_WEIGHT_NORMAL);
-            pango_font_description_set_style(description, italic ? PANGO_STYLE_ITALIC : PANGO_STYLE_NORMAL);
-            pango_font_description_set_absolute_size(description, ShapedSize * PANGO_SCALE);
-
-            PangoFont *font = pango_font_map_load_font(fonts, context, description);
+            const char *name = bold ? italic ? "-BoldItalic" : "-Bold" : italic ? "-Italic" : "-Regular";
+            std::string file = std::string(fontFile).replace(cutName, regular.size(), name);
+            if (!std::filesystem::is_regular_file(file))
+                return file + ": the font's file is missing";
+            hb_blob_t *content = hb_blob_create_from_file(file.c_str());
+            hb_face_t *face = hb_face_create(content, 0);
+            const bool whole = hb_face_get_glyph_count(face) > 0;
             Cut &cut = cuts[bold + 2 * italic];
-            cut.face = cairo_scaled_font_get_font_face(pango_cairo_font_get_scaled_font(PANGO_CAIRO_FONT(font)));
-            cut.shaper = pango_layout_new(context);
-            pango_layout_set_font_description(cut.shaper, description);
-            pango_layout_set_single_paragraph_mode(cut.shaper, true);
-            pango_font_description_free(description);
+            hb_font_destroy(cut.font);
+            cut = {hb_font_create(face), 1. / hb_face_get_upem(face)};
+            hb_face_destroy(face);
+            hb_blob_destroy(content);
+            if (!whole)
+                return file + ": the font's file is broken";
         }
-    cairo_font_options_destroy(options);
     return "";
 }
 
@@ -209,24 +206,47 @@ const TextLayout::Layout &TextLayout::Measure(std::string_view text, double size
                        [&] { return Break(text, size, wrapWidth, bold, italic); });
 }
 
+// Draws a letter's outline into the path that it is given.
+static hb_draw_funcs_t *Tracer()
+{
+    static constexpr auto To = [](void *path) { return static_cast<cairo_t *>(path); };
+    hb_draw_funcs_t *tracer = hb_draw_funcs_create();
+    hb_draw_funcs_set_move_to_func(
+        tracer, [](auto, void *path, auto, float x, float y, void *) { cairo_move_to(To(path), x, y); }, nullptr, nullptr);
+    hb_draw_funcs_set_line_to_func(
+        tracer, [](auto, void *path, auto, float x, float y, void *) { cairo_line_to(To(path), x, y); }, nullptr, nullptr);
+    hb_draw_funcs_set_cubic_to_func(
+        tracer,
+        [](auto, void *path, auto, float x1, float y1, float x2, float y2, float x, float y, void *) {
+            cairo_curve_to(To(path), x1, y1, x2, y2, x, y);
+        },
+        nullptr, nullptr);
+    hb_draw_funcs_set_close_path_func(
+        tracer, [](auto, void *path, auto, void *) { cairo_close_path(To(path)); }, nullptr, nullptr);
+    return tracer;
+}
+
 void TextLayout::Trace(cairo_t *path, const Layout &layout, Point topLeft, double width, Words::Anchor anchor)
 {
-    cairo_set_font_face(path, FindCut(layout.bold, layout.italic).face);
-    cairo_set_font_size(path, layout.size);
-    double baseline = topLeft.y + layout.ascent;
-    std::vector<cairo_glyph_t> glyphs;
+    static hb_draw_funcs_t *const tracer = Tracer();
+    const Cut &cut = FindCut(layout.bold, layout.italic);
+    double baseline = topLeft.y + layout.ascent, scale = layout.size * cut.unit;
     for (const Line &line : layout.lines) {
         double left = topLeft.x + (width - line.width) * Share(anchor);
-        for (const Line::Glyph &glyph : line.glyphs)
-            glyphs.push_back({glyph.number, left + glyph.x, baseline + glyph.y});
+        for (const Line::Glyph &glyph : line.glyphs) {
+            cairo_save(path);
+            cairo_translate(path, left + glyph.x, baseline + glyph.y);
+            cairo_scale(path, scale, -scale);
+            hb_font_get_glyph_shape(cut.font, glyph.number, tracer, path);
+            cairo_restore(path);
+        }
         baseline += layout.lineHeight;
     }
-    cairo_glyph_path(path, glyphs.data(), int(glyphs.size()));
 }
 
 const TextLayout::Layout &TextLayout::Measure(const Words &words)
 {
-    return Measure(WordsToShow ? WordsToShow(words.text) : words.text, words.size, words.box.Width(), words.bold, words.italic);
+    return Measure(WordsToShow(words.text, words.drawnIn), words.size, words.box.Width(), words.bold, words.italic);
 }
 
 const TextLayout::Layout &TextLayout::Measure(const Clip &textField)

@@ -39,7 +39,9 @@ const Layout &Measure(std::string_view text, double size, double wrapWidth = 0, 
 void Trace(_cairo *path, const Layout &layout, Point topLeft, double width = 0, Words::Anchor anchor = Words::Anchor::Start);
 
 // The words to show for a drawing's Spanish ones; asked whenever they are measured or drawn.
-inline std::string (*WordsToShow)(const std::string &spanish) = nullptr;
+inline std::string (*WordsToShow)(const std::string &spanish, const std::string &drawnIn) = [](auto &spanish, auto &) {
+    return spanish;
+};
 const Layout &Measure(const Words &words); // as they stand now
 const Layout &Measure(const Clip &textField);
 Rect Bounds(const Words &words);

@@ -4,6 +4,12 @@
 #include "text/Voice.h"
 
 namespace SaveSerializer {
+// A voice keeps its gestures, whatever the saved game says.
+static Field<Voice>::Getter Own(Gesture *Voice::*gesture)
+{
+    return [=](Voice &voice) { return Value(voice.*gesture); };
+}
+
 const Fields<Voice> VoiceFields{
     {"CheckMovies", &Voice::CheckMovies},
     {"AutoStart", &Voice::AutoStart},
@@ -20,7 +26,7 @@ const Fields<Voice> VoiceFields{
     {"movBDer_Target", &Voice::movBDer_Target},
     {"movBIzq_Target", &Voice::movBIzq_Target},
     {"movAux_Target", &Voice::movAux_Target},
-    {"SoundLastPosition", &Voice::SoundLastPosition},
+    {"SoundLastPosition", Always({})},
     {"objSound_Ready", &Voice::objSound_Ready},
     {"CurSound", &Voice::CurSound},
     {"CurDialog", &Voice::CurDialog},
@@ -30,10 +36,10 @@ const Fields<Voice> VoiceFields{
     {"CurSincroBrazoCounter", &Voice::CurSincroBrazoCounter},
     {"SincroBrazoCounter", &Voice::SincroBrazoCounter},
     {"InSincroBrazo", &Voice::InSincroBrazo},
-    {"GestoOjo", &Voice::GestoOjo},
-    {"GestoBDer", &Voice::GestoBDer},
-    {"GestoBIzq", &Voice::GestoBIzq},
-    {"GestoAux", &Voice::GestoAux},
+    {"GestoOjo", Own(&Voice::GestoOjo)},
+    {"GestoBDer", Own(&Voice::GestoBDer)},
+    {"GestoBIzq", Own(&Voice::GestoBIzq)},
+    {"GestoAux", Own(&Voice::GestoAux)},
     {"PlayingSound", &Voice::PlayingSound},
     {"CurIDSound", &Voice::CurIDSound},
     {"CurSoundPosition", &Voice::CurSoundPosition},
@@ -64,8 +70,8 @@ const Fields<BlockAdmin> BlockAdminFields{
     {"MainMovie", &BlockAdmin::MainMovie},
     {"LastOptionBlock", &BlockAdmin::LastOptionBlock},
     {"prevBlock", &BlockAdmin::prevBlock},
-    {"OptionFrame1", &BlockAdmin::OptionFrame1},
-    {"OptionFrame2", &BlockAdmin::OptionFrame2},
+    {"OptionFrame1", Always(3)},
+    {"OptionFrame2", Always(4)},
     {"State", Always("D")},
     {"BlockName", &BlockAdmin::BlockName},
     {"curBlockIndex", &BlockAdmin::curBlockIndex},

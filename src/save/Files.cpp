@@ -5,6 +5,7 @@
 #include "save/SaveState.h"
 #include "save/Settings.h"
 #include "save/Slot.h"
+#include <set>
 
 void Engine::InitStorageFolders()
 {
@@ -32,12 +33,28 @@ static std::string NoCompressMarkerName(std::string name)
     return name.insert(name.find('.'), "_nocomp");
 }
 
+// There, but of no use: the disk or the rights to it may be at fault, and another day or another program may still read them.
+static std::set<std::string> unreadable;
+
+static bool SetAside(const std::string &file)
+{
+    if (!unreadable.contains(file))
+        return true;
+    const std::string aside = file + ".unreadable";
+    if (!Storage::Rename(file, aside))
+        return false;
+    System::SayOnce(file + " can't be read. It is kept as " + aside);
+    unreadable.erase(file);
+    return true;
+}
+
 bool Engine::WriteTextFile(const std::string &folder, const std::string &name, std::string_view text)
 {
     if (!StoragePermitted)
         return true;
     // Without its marker, which a crash in between would cost it, a plain file can still be told from a packed one.
-    const bool written = Storage::Write(folder + name, text) && Storage::Write(folder + NoCompressMarkerName(name), "YES");
+    const bool written = SetAside(folder + name) && Storage::Write(folder + name, text) &&
+                         Storage::Write(folder + NoCompressMarkerName(name), "YES");
     if (!written)
         System::SayOnce("Nothing can be saved in " + GameFolder);
     return written;
@@ -60,10 +77,16 @@ std::string Engine::ReadTextFile(const std::string &folder, const std::string &n
 {
     if (!StoragePermitted)
         return "";
-    std::string content = Storage::Read(folder + name);
-    if (content.empty() || Storage::Exists(folder + NoCompressMarkerName(name)))
-        return content;
-    if (auto unpacked = Storage::Inflate(content))
-        return *unpacked;
-    return IsText(content) ? content : "";
+    auto content = Storage::Read(folder + name);
+    if (content && !content->empty() && !Storage::Exists(folder + NoCompressMarkerName(name))) {
+        if (auto unpacked = Storage::Inflate(*content))
+            content = std::move(unpacked);
+        else if (!IsText(*content))
+            content.reset();
+    }
+    if (content)
+        unreadable.erase(folder + name);
+    else
+        unreadable.insert(folder + name);
+    return content.value_or("");
 }

@@ -10,7 +10,8 @@ inline std::string SlotFolder; // the saved game
 void InitStorageFolders();
 void InitStorageAccess(); // from here on files are read and written. Looks for a saved game and reads the player's settings
 
-// Leaves the whole new file or the old one. True while files may not be written: then there is nothing that could fail.
+// Leaves the whole new file or the old one. One that couldn't be read is set aside, not replaced. True while files may not be
+// written: then there is nothing that could fail.
 bool WriteTextFile(const std::string &folder, const std::string &name, std::string_view text);
 std::string ReadTextFile(const std::string &folder, const std::string &name); // "" when there is none
 

@@ -2,52 +2,455 @@
 #include "engine/Main.h"
 #include "interaction/Buttons.h"
 #include "interaction/Input.h"
-#include "model/Friend.h"
+#include "model/Flags.h"
+#include "model/Registries.h"
 #include "runtime/Clip.h"
-#include "runtime/Stage.h"
-#include "runtime/System.h"
+#include "runtime/Names.h"
+#include "runtime/Sound.h"
+#include "runtime/Text.h"
+#include "screens/SpeechPanel.h"
+#include "tasks/Resolver.h"
+#include "tasks/Scheduler.h"
 #include "tasks/Task.h"
+#include "text/Translations.h"
 #include "text/Voice.h"
+#include <algorithm>
+#include <utility>
 
 using namespace Engine;
 
-void Conversation::MakeRunner()
+// --- what room scripts bring
+
+DialogOption &Block::AddOption(std::string_view text, std::optional<Word> next, bool greyWhenUsed)
 {
-    static BlockAdmin runner(DialogWindow);
-    runner.AdjustPanelPosition = Main::AdjustPanelPositionDefault;
-    runner.OptionFrame1 = 3;
-    runner.OptionFrame2 = 4;
-    DialogRunner = &runner;
+    DialogOption &option = Options.emplace_back();
+    option.OptionText = Translations::OfRoom(text);
+    option.NextBlock = next;
+    option.GreyWhenUsed = greyWhenUsed;
+    return option;
 }
 
-void BlockAdmin::StopDialog()
+void Block::AddOptionReply(std::string_view text)
 {
-    System::SayOnce("BlockAdmin::StopDialog is not built yet");
+    if (Options.empty())
+        return ReportBuildError(Name.Text() + " answers before it offers a choice");
+    Options.back().Replies.push_back(Translations::OfRoom(text));
 }
+
+static int ReadingTime(std::string_view text)
+{
+    return int(ComputeTextDelay(text).value_or(0));
+}
+
+void Block::ComputeTalkDelay()
+{
+    if (!Text.empty())
+        TalkDelay = ReadingTime(Text);
+}
+
+Block &BlockAdmin::AddBlock(Word name)
+{
+    if (FindBlock(name))
+        ReportBuildError("two lines are called " + name.Text());
+    Block &block = Blocks.emplace_back();
+    block.Index = int(Blocks.size());
+    block.Name = name;
+    return block;
+}
+
+Block *BlockAdmin::FindBlock(Word name)
+{
+    const auto found = std::find_if(Blocks.begin(), Blocks.end(), [&](const Block &block) { return block.Name == name; });
+    return found != Blocks.end() ? &*found : nullptr;
+}
+
+// --- how a line is played
+
+namespace {
+PopUp &LinePopUp()
+{
+    return PopUp::Of(DialogTask->ParentFriend->FreeFlow);
+}
+
+void StartStory(Word task, Word instead)
+{
+    DialogTask->StartTaskByName(instead.empty() ? task : instead);
+}
+
+Word ConditionalBlock(Word condition, Word block)
+{
+    if (!block.empty())
+        return !condition.empty() && CheckActionConditions(condition) ? block : Word();
+    const std::string_view both = condition;
+    const size_t at = both.find('@');
+    return at != both.npos && HasAction(both.substr(0, at)) ? Word(both.substr(at + 1)) : Word();
+}
+
+// A new pose has another head, which has to show a locked face too.
+void ShowFace(const Item &person, Word face)
+{
+    if (Clip *head = person.mc->Child("mcCabeza"))
+        head->GoToAndStop(person.LockedExpresion.empty() ? face : person.LockedExpresion);
+    if (person.MovieCharacter)
+        person.MovieCharacter->UpdateConditionalParts();
+}
+
+void PoseSpeaker(Item &speaker, Word pose, Word face)
+{
+    if (!speaker.IsCharacter) {
+        if (!pose.empty()) {
+            TakeOverClip(*speaker.mc);
+            speaker.mc->GoToAndStop(pose);
+        }
+        return;
+    }
+    if (!pose.empty())
+        curScene->SetStandFrame(pose, &speaker);
+    if (!face.empty())
+        ShowFace(speaker, face);
+}
+
+// The one whom the player leads follows every line.
+void PoseListener(Item &main, const std::optional<Word> &pose, const std::optional<Word> &face)
+{
+    if (pose)
+        curScene->SetStandFrame(*pose, &main);
+    ShowFace(main, face.value_or(main.NormalExpresion));
+}
+
+void PlaceLine(const Block &line, std::string_view text, const Item *speaker, Clip *anchor)
+{
+    const Task &dialog = *DialogTask;
+    std::optional<bool> adjust = line.AdjustPanelPosition ? line.AdjustPanelPosition : dialog.AdjustPanelPosition;
+    if (!adjust && speaker)
+        adjust = speaker->AdjustPanelPosition;
+    PlaceText(text, anchor, "DIALOG",
+              {.FreeFlow = dialog.ParentFriend->FreeFlow,
+               .Kind = speaker && speaker == curScene->CurCharacterItem ? "A" : line.PanelKind.value_or(Word()),
+               .Shadow = dialog.swShadowText.value_or(false),
+               .FontSize = line.FontSize ? line.FontSize : dialog.FontSize,
+               .ExtraWidth = line.ExtraWidth.value_or(dialog.ExtraWidth.value_or(0)),
+               .DeltaX = line.DeltaX,
+               .DeltaY = line.DeltaY,
+               .swUseMcPanel = line.swUseMcPanel,
+               .PanelAlign = line.PanelAlign.value_or(Alignment(dialog, speaker)),
+               .AdjustPanelPosition = adjust.value_or(Main::AdjustPanelPositionDefault),
+               .AdjustPanelWidth = line.AdjustPanelWidth,
+               .PanelSide = line.PanelSide,
+               .DialogSide = dialog.DialogSide});
+}
+
+Clip *AnchorOf(const Block &line, const Item *speaker)
+{
+    if (line.Speaker == "MAIN" && DialogTask->DialogPanelMovie)
+        return curScene->FindMovie(*DialogTask->DialogPanelMovie);
+    if (!speaker)
+        return curScene->FindMovie(ResolveTaskArgument(line.Speaker.Text(), DialogTask).Joined());
+    if (Clip *panel = speaker->mc->Child("mcPanel"); panel && line.swUseMcPanel)
+        return panel;
+    Clip *graph = speaker->mc->Child("mcGraph");
+    return graph ? graph : speaker->mc;
+}
+
+void ShowLine(Block &line, Item *listener)
+{
+    StartStory(line.StartTaskName, line.StartTaskName2);
+    Item *speaker = FindItem(line.Speaker.Text(), DialogTask);
+    const bool isMain = line.Speaker == "MAIN";
+    if (isMain && !speaker)
+        return DialogTask->HaltOn("nobody is there to say " + line.Name.Text());
+    if (!isMain && DialogTask->swVoicedDialog && speaker && speaker->Voice) {
+        line.Voice = speaker->Voice;
+        line.Voice->Start();
+        line.Voice->PlayDialog(line.VoiceId.empty() ? line.Name : line.VoiceId, 0);
+    }
+    if (DialogTask->swDialogAtSpeaker)
+        PlaceLine(line, line.Text, speaker, AnchorOf(line, speaker));
+    if (!isMain && speaker)
+        PoseSpeaker(*speaker, line.SpeakerStandFrame, line.SpeakerExpression);
+    if (listener)
+        PoseListener(*listener, line.MainStandFrame, line.MainExpression);
+}
+
+void CloseLine(const Block &line, Item *listener)
+{
+    if (Item *speaker = FindItem(line.Speaker.Text(), DialogTask))
+        PoseSpeaker(*speaker, line.SpeakerStandFrameAfter, line.SpeakerExpressionAfter);
+    if (!listener)
+        return;
+    PoseListener(*listener, line.MainStandFrameAfter, line.MainExpressionAfter);
+    if (line.MainExpressionAfter)
+        listener->mc->Set("Expresion", line.MainExpressionAfter->Text());
+}
+
+// Where a line leads. Empty: the conversation ends.
+Word NextAfter(const Block &line, const Block *lastChoice)
+{
+    const Word other = ConditionalBlock(line.CondNext, line.CondNextBlock);
+    if (!other.empty())
+        return other;
+    return line.NextBlock ? *line.NextBlock : lastChoice ? lastChoice->Name : Word();
+}
+
+// A recording may outlast the time to read it. One that no longer moves is not waited for.
+bool IsStillHeard(Block &line)
+{
+    constexpr int patience = 25;
+    Voice &voice = *line.Voice;
+    if (voice.CurDialog && voice.Channel) {
+        const double position = voice.Channel->Position();
+        line.SoundStallFrames = position == line.LastSoundPosition ? line.SoundStallFrames + 1 : 0;
+        line.LastSoundPosition = position;
+    }
+    if (voice.CurDialog && (!voice.Channel || line.SoundStallFrames > patience))
+        voice.StopDialog();
+    return voice.CurDialog;
+}
+}
+
+// --- the runner
 
 void BlockAdmin::TickDelays()
 {
-    System::SayOnce("BlockAdmin::TickDelays is not built yet");
+    if (!Started || BlockName.empty() || !curBlock)
+        return;
+    const auto count = [](int &passed, int length) { passed += passed < length; };
+    if (DialogTimerCurrentType == BeforeLine)
+        count(curBlock->curInitialDelay, curBlock->InitialDelay);
+    else if (DialogTimerCurrentType == DuringLine)
+        count(curBlock->curTalkDelay, curBlock->TalkDelay);
+    else if (DialogTimerCurrentType == AfterLine)
+        count(curBlock->curAditionalDelay, curBlock->AditionalDelay);
 }
 
 void BlockAdmin::ProcessBlock()
 {
-    System::SayOnce("BlockAdmin::ProcessBlock is not built yet");
+    if (BlockName.empty() || !DialogTask)
+        return;
+    curBlock = FindBlock(BlockName);
+    if (!curBlock) {
+        DialogTask->GiveUp("there is no line " + BlockName.Text());
+        return StopFlows();
+    }
+    Block &block = *curBlock;
+    if (const Word other = ConditionalBlock(block.RedirectCondition, block.RedirectBlock); !other.empty())
+        return GoToBlock(other);
+    if (!Started) {
+        block.ResetDelays();
+        block.ComputeTalkDelay();
+    }
+    if (!std::exchange(Started, true) || swNextBlock)
+        DialogTimerCurrentType = BeforeLine;
+    swNextBlock = false;
+    if (block.swLockDialogs)
+        SetDialogsLocked(true);
+
+    if (block.curInitialDelay == block.InitialDelay) {
+        block.curInitialDelay++;
+        if (block.BlockType == "O")
+            ShowOptions();
+        else if (block.BlockType == "B") {
+            ShowLine(block, Listener());
+            DialogTimerCurrentType = DuringLine;
+        }
+    } else if (block.curInitialDelay > block.InitialDelay && block.curTalkDelay == block.TalkDelay) {
+        if (block.BlockType == "B" && DialogTimerCurrentType != UntilTheEnd)
+            EndLine(block);
+        else if (block.BlockType == "O" && DialogTimerCurrentType == DuringLine) { // a reply has been read
+            LinePopUp().Hide();
+            DialogTimerCurrentType = BeforeLine;
+        }
+    }
+}
+
+void BlockAdmin::EndLine(Block &line)
+{
+    DialogTimerCurrentType = AfterLine;
+    const bool isVoiced = DialogTask->swVoicedDialog && line.Voice;
+    if (!isVoiced)
+        LinePopUp().Hide();
+    CloseLine(line, Listener());
+    if (line.curAditionalDelay < line.AditionalDelay || (isVoiced && IsStillHeard(line)))
+        return;
+    if (isVoiced) {
+        LinePopUp().Hide();
+        line.Voice->Stop();
+    }
+
+    if (line.NextBlock == "FIN_JUEGO")
+        DialogTimerCurrentType = UntilTheEnd;
+    else
+        GoToBlock(NextAfter(line, LastOptionBlock));
+    if (line.swUnlockDialogs)
+        SetDialogsLocked(false);
+    StartStory(line.EndTaskName, line.EndTaskName2);
+    if (line.Action)
+        AddAction(*line.Action);
+    if (line.swLastBlock || line.EndsDialog || BlockName.empty())
+        DialogTask->Finish();
+}
+
+void BlockAdmin::GoToBlock(Word name)
+{
+    curBlock->Used = true;
+    curBlock->ResetDelays();
+    prevBlock = curBlockIndex;
+    swNextBlock = true;
+
+    BlockName = name;
+    Block *next = FindBlock(name);
+    curBlockIndex = next ? std::optional(next->Index) : std::nullopt;
+    if (!next)
+        return;
+    next->ComputeTalkDelay();
+    next->LastSoundPosition = -1;
+    next->SoundStallFrames = 0;
+}
+
+Item *BlockAdmin::Listener() const
+{
+    return MainMovie ? MainMovie->Get("Parent").As<Item>() : nullptr;
+}
+
+void BlockAdmin::StopDialog()
+{
+    Task &dialog = *DialogTask;
+    if (curBlock) {
+        if (curBlock->Voice && curBlock->Voice->CurDialog)
+            curBlock->Voice->StopDialog();
+        curBlock->ResetDelays();
+        curBlock->OptionsShowed = false;
+    }
+    if (Item *main = Listener(); main && main->LockedExpresion.empty()) {
+        main->mc->Set("Expresion", main->NormalExpresion.Text());
+        ShowFace(*main, main->NormalExpresion);
+    }
+    if (!curBlock || curBlock->swClickEndsFlow)
+        EndFlow(*dialog.ParentFriend);
+    AddAction("DIALOG_CANCELED");
+    dialog.Finish();
+}
+
+// --- choices
+
+static constexpr std::string_view optionClips[] = {"mcOption1", "mcOption2", "mcOption3"};
+static constexpr std::string_view optionButtons[] = {"mcOption1Button", "mcOption2Button", "mcOption3Button"};
+
+void BlockAdmin::ShowOptions()
+{
+    DialogWindow->SetVisible(true);
+    DialogWindowVisible = true;
+    LastOptionBlock = curBlock;
+    curBlock->OptionsShowed = true;
+    size_t line = 0;
+    for (size_t i = 0; i < curBlock->Options.size() && line < ShownOptions.size(); i++) {
+        const DialogOption &option = curBlock->Options[i];
+        if (!option.ShowCondition.empty() && !CheckActionConditions(option.ShowCondition))
+            continue;
+        constexpr int plain = 1, grey = 5;
+        Clip &clip = *DialogWindow->Child(optionClips[line]);
+        clip.GoToAndStop(option.Used ? grey : plain);
+        clip.Child("txtOpcion")->SetText(std::to_string(line + 1) + ". " + option.OptionText);
+        DialogWindow->ShowChildren({optionClips[line], optionButtons[line]}, true);
+        ShownOptions[line++] = i;
+    }
+}
+
+void BlockAdmin::HideOptions()
+{
+    DialogWindow->SetVisible(false);
+    DialogWindowVisible = false;
+    for (size_t line = 0; line < ShownOptions.size(); line++)
+        DialogWindow->ShowChildren({optionClips[line], optionButtons[line]}, false);
+    if (curBlock)
+        curBlock->OptionsShowed = false;
+}
+
+void BlockAdmin::SelectDialogOption(size_t number)
+{
+    Block &choice = *curBlock;
+    DialogOption &option = choice.Options[number];
+    choice.MessageSelected = option.OptionText;
+    option.Used = option.GreyWhenUsed;
+    if (!option.Action.empty())
+        AddAction(option.Action);
+    if (option.EndsDialog || choice.EndsDialog || !option.NextBlock) {
+        choice.ResetDelays();
+        return DialogTask->Finish();
+    }
+
+    const Word other = ConditionalBlock(option.CondNext, option.CondNextBlock);
+    const Word next = other.empty() ? *option.NextBlock : other;
+    if (next.empty())
+        return SayNextReply(option);
+    HideOptions();
+    if (Block *line = FindBlock(next); line && (line->Text.empty() || line->EmptyMessage)) { // what was chosen is said aloud
+        line->EmptyMessage = true;
+        line->Text = choice.MessageSelected;
+    }
+    LinePopUp().Hide();
+    GoToBlock(next);
+}
+
+// The choices stay on the screen meanwhile.
+void BlockAdmin::SayNextReply(DialogOption &option)
+{
+    if (option.Replies.empty())
+        return;
+    const std::string &reply = option.Replies[option.curReply++ % option.Replies.size()];
+    const Item *speaker = curScene->CurCharacterItem;
+    PlaceLine(*curBlock, reply, speaker, AnchorOf(*curBlock, speaker));
+    curBlock->curTalkDelay = 0;
+    curBlock->TalkDelay = ReadingTime(reply);
+    DialogTimerCurrentType = DuringLine;
 }
 
 // --- the calls of the others
 
+void Engine::SetDialogsLocked(bool locked)
+{
+    DialogsLocked = locked;
+    DialogWindow->ShowChildren({"mcDialogHelp"}, !locked);
+}
+
+void Conversation::MakeRunner()
+{
+    static BlockAdmin runner(DialogWindow);
+    DialogRunner = &runner;
+}
+
+void Conversation::Init()
+{
+    DialogRunner->HideOptions();
+    for (const std::string_view name : optionClips)
+        if (Clip *option = DialogWindow->Child(name)) {
+            option->ShowChildren({"mcCheck"}, false);
+            option->SetTakesPointer(false);
+        }
+    for (const std::string_view name : optionButtons) // hit, but not seen
+        if (Clip *button = DialogWindow->Child(name))
+            button->SetAlpha(0);
+    DialogWindow->ShowChildren({"txtCharacter1", "txtCharacter2", "txtCharacter3"}, false);
+}
+
 void Conversation::Begin(Task &task)
 {
-    System::SayOnce("Conversations are not built yet");
-    task.Finish();
+    CloseFor(nullptr); // there is one at a time
+    SpeechPanel::Of(*task.ParentFriend).Clear();
+    RemoveAction("DIALOG_CANCELED");
+    SetDialogsLocked(task.swDialogsLocked);
+    DialogTask = &task;
+    task.ApplyExpression();
+    DialogRunner->MainMovie = curScene->Personaje;
+    DialogRunner->BlockName = task.BlockName;
+    DialogRunner->Started = false;
 }
 
 void Conversation::Skip()
 {
     Block *line = DialogTask ? DialogRunner->curBlock : nullptr;
     if (!line || line->BlockType != "B" || line->BlockSkip || !SkipsLine(line->ClickSkips && DialogTask->ClickSkips) ||
-        !Stage::Root().Shows(DialogTask->ParentFriend->FreeFlow ? "mcPopUp2" : "mcPopUp"))
+        !LinePopUp().Movie()->Visible())
         return;
     line->curTalkDelay = line->TalkDelay;
     line->curAditionalDelay = line->AditionalDelay;
@@ -58,22 +461,23 @@ void Conversation::Skip()
 
 bool Conversation::Press()
 {
-    if (DialogWindow->Visible())
-        for (std::string_view name : {"mcOption1Button", "mcOption2Button", "mcOption3Button"})
-            if (Clip *button = DialogWindow->Child(name); IsPressed(button)) {
-                OnDialogOptionPressed(*button);
-                return true;
-            }
+    if (!DialogWindow->Visible())
+        return false;
+    for (size_t line = 0; line < std::size(optionButtons); line++)
+        if (IsPressed(DialogWindow->Child(optionButtons[line]))) {
+            DialogRunner->SelectDialogOption(DialogRunner->ShownOptions[line]);
+            return true;
+        }
     return false;
 }
 
-void Conversation::End()
+void Conversation::End(const Task &task)
 {
-    if (DialogRunner) {
-        DialogRunner->DialogWindow->SetVisible(false);
-        DialogRunner->DialogWindowVisible = false;
-    }
-    HideDialogOptions();
+    if (&task != DialogTask)
+        return;
+    DialogRunner->HideOptions();
+    LinePopUp().Hide();
+    DialogRunner->BlockName = "";
     DialogTask = nullptr;
 }
 
@@ -83,20 +487,10 @@ void Conversation::CloseFor(const Friend *flow)
         DialogRunner->StopDialog();
 }
 
-// --- choices
-
-void Engine::InitDialogOptions()
+void Conversation::Restore()
 {
-    DialogWindow->SetVisible(false);
-}
-
-void Engine::HideDialogOptions()
-{
-    if (DialogWindow)
-        DialogWindow->ShowChildren({"mcOption1", "mcOption2", "mcOption3"}, false);
-}
-
-void Engine::OnDialogOptionPressed(Clip &)
-{
-    System::SayOnce("OnDialogOptionPressed is not built yet");
+    const bool choosing = DialogRunner->DialogWindowVisible && DialogRunner->curBlock;
+    DialogRunner->HideOptions();
+    if (choosing)
+        DialogRunner->ShowOptions();
 }

@@ -1,29 +1,29 @@
 #pragma once
-#include "model/Texts.h"
 #include "model/Word.h"
 #include "runtime/Value.h"
+#include <array>
 #include <deque>
 #include <optional>
 #include <string>
 #include <string_view>
+#include <vector>
 
-struct Block;
 struct Friend;
+struct Item;
 struct Task;
 struct Voice;
 
 // One thing that the player can say.
 struct DialogOption
 {
-    std::string OptionText; // in the player's language
-    Texts Messages;
+    std::string OptionText;        // in the player's language, as the replies
     std::optional<Word> NextBlock; // empty: a reply follows instead
-    Texts Replies;                 // told in turn
-    int curReply = 0;
-    Block *Parent = nullptr;
-    Word CondNext, CondNextBlock;
-    Word ShowCondition; // it is only offered while this holds
-    Word Action;        // story flag set by the choice
+    std::vector<std::string> Replies;
+    int curReply = 0; // they are told in turn
+
+    Word CondNext, CondNextBlock; // as those of a block
+    Word ShowCondition;           // it is only offered while this holds
+    Word Action;                  // story flag set by the choice
     bool GreyWhenUsed = false, Used = false;
     bool EndsDialog = false;
 };
@@ -35,9 +35,8 @@ struct Block : Object
     Block() : Object(SavedLetter) {}
 
     Word Name;
-    Word BlockType; // "B" a line, "O" a choice, "A" a jump
+    Word BlockType = "B"; // a line; "O" a choice, "A" waits until the conversation is broken off
     std::string Text;
-    int nMessages = 1; // texts given so far
     std::deque<DialogOption> Options;
 
     // --- who says it, and how
@@ -46,12 +45,12 @@ struct Block : Object
     std::optional<Word> MainStandFrame, MainStandFrameAfter, MainExpression, MainExpressionAfter;
     Word SpeakerStandFrame, SpeakerStandFrameAfter, SpeakerExpression, SpeakerExpressionAfter;
 
-    // --- where it leads
+    // --- where it leads. A condition either has its target, or names both: "CONTO_CONEJO@ADIOS_1" for a flag and a block.
     std::optional<Word> NextBlock; // none: back to the last choice
-    std::optional<Word> ReturnMark;
-    Word CondNext, CondNextBlock, RedirectCondition, RedirectBlock;
+    Word CondNext, CondNextBlock;
+    Word RedirectCondition, RedirectBlock;                         // told instead of this one
     Word StartTaskName, StartTaskName2, EndTaskName, EndTaskName2; // a second name replaces the first
-    std::optional<Word> Action, ActionName;                        // story flag set at its end
+    std::optional<Word> Action;                                    // story flag set at its end
     bool swLastBlock = false, EndsDialog = false, swClickEndsFlow = false;
     bool swLockDialogs = false, swUnlockDialogs = false;
     bool ClickSkips = true, BlockSkip = false;
@@ -74,28 +73,55 @@ struct Block : Object
     ::Voice *Voice = nullptr;
     int SoundStallFrames = 0;
     double LastSoundPosition = -1;
+
+    // Texts in Spanish.
+    DialogOption &AddOption(std::string_view text, std::optional<Word> next, bool greyWhenUsed = false);
+    void AddOptionReply(std::string_view text); // to the option added last
+
+    void ComputeTalkDelay();
+    void ResetDelays() { curInitialDelay = curTalkDelay = curAditionalDelay = 0; }
 };
 
-// The one who leads conversations.
+// The one who leads conversations, line by line.
 struct BlockAdmin
 {
     explicit BlockAdmin(Clip *dialogWindow) : DialogWindow(dialogWindow) {}
 
-    Clip *DialogWindow;
+    Clip *DialogWindow; // shows the choices; lines stand beside their speakers
     std::deque<Block> Blocks;
-    std::optional<bool> AdjustPanelPosition;
 
     Word BlockName; // to be told now; empty: no conversation
     std::optional<int> curBlockIndex = 0, prevBlock = 0;
     Block *curBlock = nullptr, *LastOptionBlock = nullptr;
-    int DialogTimerCurrentType = 0; // counting the frames 0 before, 1 during, 2 after the line
+    enum Stages
+    {
+        BeforeLine = 0,
+        DuringLine = 1,
+        AfterLine = 2,
+        UntilTheEnd = 3 // of the game: nothing follows
+    };
+    int DialogTimerCurrentType = BeforeLine; // which frames are counted now
     bool Started = false, swNextBlock = false, DialogWindowVisible = false;
     Clip *MainMovie = nullptr; // the main character when it began
-    int OptionFrame1 = 1, OptionFrame2 = 2;
+
+    Block &AddBlock(Word name); // a second one of that name is refused
+    Block *FindBlock(Word name);
 
     void TickDelays();
     void ProcessBlock();
-    void StopDialog();
+    void StopDialog(); // breaks the conversation off
+
+    // --- choices: of the current block
+    void ShowOptions();
+    void HideOptions();
+    void SelectDialogOption(size_t number); // from 0
+    std::array<size_t, 3> ShownOptions{};   // the numbers of those listed in the window
+
+private:
+    void EndLine(Block &line);
+    void GoToBlock(Word name); // from the current one
+    void SayNextReply(DialogOption &option);
+    Item *Listener() const; // whom the player leads
 };
 
 namespace Engine {
@@ -103,16 +129,16 @@ inline BlockAdmin *DialogRunner = nullptr; // made by the first tick: room scrip
 inline Clip *DialogWindow = nullptr;       // the root's mcDialogWindow
 inline Task *DialogTask = nullptr;         // the one that goes on
 inline bool DialogsLocked = false;         // the conversation cannot be broken off
-void InitDialogOptions();
-void HideDialogOptions();
-void OnDialogOptionPressed(Clip &button);
+void SetDialogsLocked(bool locked);
 }
 
 namespace Conversation {
 void MakeRunner();
+void Init(); // the window, while loading
 void Begin(Task &task);
 void Skip();  // a press: the line on the screen counts as told
 bool Press(); // the end of a tap: true when it was for a choice
-void End();
+void End(const Task &task);
 void CloseFor(const Friend *flow); // none: whatever flow it belongs to
+void Restore();                    // a loaded game shows the choices again
 }

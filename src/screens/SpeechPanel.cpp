@@ -54,20 +54,20 @@ Speaker FindSpeaker(Task &task)
     return {item, item && item->mc ? SpeakingPart(*item->mc, false) : nullptr, *task.ItemName == "CURRENT_CHARACTER" ? "A" : ""};
 }
 
-Word Alignment(const Task &task, const Item *speaker)
+// A word in place of the number of frames: the text stays until something takes it away.
+bool HasTimeLimit(const Task &panel)
+{
+    return Text::ToNumber(panel.SubType).has_value();
+}
+}
+
+Word Engine::Alignment(const Task &task, const Item *speaker)
 {
     if (task.PanelAlign)
         return *task.PanelAlign;
     if (!speaker || !speaker->PanelAlign.empty())
         return speaker ? speaker->PanelAlign : Word();
     return speaker->IsCharacter && speaker->MovieCharacter ? speaker->MovieCharacter->PanelAlign.value_or("") : Word();
-}
-
-// A word in place of the number of frames: the text stays until something takes it away.
-bool HasTimeLimit(const Task &panel)
-{
-    return Text::ToNumber(panel.SubType).has_value();
-}
 }
 
 std::optional<double> Engine::ComputeTextDelay(std::string_view text)

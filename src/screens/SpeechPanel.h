@@ -3,6 +3,7 @@
 #include <optional>
 
 struct Friend;
+struct Item;
 struct Task;
 
 // What somebody says in passing: a text beside them for as long as it takes to read. The main flow has one, all free flows
@@ -29,5 +30,6 @@ struct SpeechPanel
 
 namespace Engine {
 std::optional<double> ComputeTextDelay(std::string_view text); // frames that it takes to read; none for an empty text
+Word Alignment(const Task &task, const Item *speaker);         // where in the clip of who speaks
 inline bool FastPanel = false;                                 // developers: every tap closes panels
 }

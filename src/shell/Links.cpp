@@ -1,5 +1,6 @@
 #include "shell/Links.h"
 #include "engine/Main.h"
+#include "runtime/Clip.h"
 #include "runtime/System.h"
 #include "runtime/Text.h"
 #include "text/Languages.h"
@@ -76,4 +77,19 @@ void Engine::OpenTikTokPage()
 void Engine::OpenInstagramPage()
 {
     Open(InstagramPage, "/?" + InLanguage());
+}
+
+void Engine::HideDeadLinks(const Clip &screen)
+{
+    const std::string none, &moreGames = Main::PublisherName.empty() ? none : StoreHost;
+    const std::pair<const std::string &, std::initializer_list<std::string_view>> buttons[] = {
+        {StoreHost, {"mcRate", "mcRateIntro"}},
+        {moreGames, {"mcMoreGames"}},
+        {SiteHost, {"mcSiteButton", "mcQuillmoor", "mcPrivacyButton"}},
+        {FacebookPage, {"mcFacebook", "mcFacebookIntro", "mcBotonFacebook"}},
+        {TikTokPage, {"mcTikTok"}},
+        {InstagramPage, {"mcInstagram", "mcInstagramIntro", "mcBotonInstagram"}}};
+    for (const auto &[place, names] : buttons)
+        if (place.empty())
+            screen.ShowChildren(names, false);
 }

@@ -1,6 +1,8 @@
 #pragma once
 #include <string>
 
+class Clip;
+
 // The pages that the game leads to. Where they are is a setting of each published build; while a place is empty, nothing opens.
 namespace Engine {
 inline std::string StoreHost, StoreIdPrefix;                // "store.example.org", "app."
@@ -17,4 +19,6 @@ void OpenPrivacyPolicy();
 void OpenFacebookPage();
 void OpenTikTokPage();
 void OpenInstagramPage();
+
+void HideDeadLinks(const Clip &screen); // the buttons of pages that this build doesn't know
 }

@@ -28,7 +28,7 @@ bool Conditions::CompareValues(const Value &left, std::string_view comparison, c
     if (one && other)
         order = *one <=> *other;
     else if (!one && !other)
-        order = left.Joined() <=> right.Joined();
+        order = left.Joined().compare(right.Joined()) <=> 0;
 
     if (comparison == "=" || comparison == "==")
         return order == 0;

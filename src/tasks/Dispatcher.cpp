@@ -22,13 +22,6 @@ static void NotBuilt(Task &task)
     task.Finish();
 }
 
-// A conversation takes the place of what is being said.
-static void StartDialog(Task &task)
-{
-    SpeechPanel::Of(*task.ParentFriend).Clear();
-    Conversation::Begin(task);
-}
-
 static void DoNothing(Task &) {} // it goes on until something stops its flow
 
 using Action = void (*)(Task &);
@@ -78,7 +71,7 @@ static const std::unordered_map<std::string_view, Action> actions = {
 
     // --- words, sounds and screens
     {"PANEL", SpeechPanel::Begin},
-    {"DIALOG", StartDialog},
+    {"DIALOG", Conversation::Begin},
     {"XFILESTEXT", TypedText::Begin},
     {"DYNAMIC_TEXT", DoDynamicText},
     {"SCREEN", FullScreen::Begin},
@@ -126,7 +119,7 @@ void Task::Start()
         AniMovieTarget = nullptr; // a second start waits for its own animation
         ResetSibling(ResetTaskOnStart);
     }
-    if (State == Finished)
+    if (State != Running && State != Stepped) // its last run is over, also when the floor still waits for it
         State = Idle;
 
     if (const std::string *name = Item.Text(); name && !ItemName)
@@ -140,7 +133,8 @@ void Task::Start()
     if (action == actions.end())
         return HaltOn("there is no task type " + TaskType.Text());
     action->second(*this);
-    if (State == Idle) // the action neither ended it nor has it stepped every frame
+    const bool startedAnew = StartFrame < 0 && !watches; // its whole flow, by itself: its turn comes again
+    if (State == Idle && !startedAnew)                   // the action neither ended it nor has it stepped every frame
         State = Running;
 
     if (KeepMouseOnStart)

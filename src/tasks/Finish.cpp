@@ -98,7 +98,7 @@ void CloseWhatIsOpen(Task &task, Item *item)
     else if (type == "SCREEN")
         FullScreen::End(task);
     else if (type == "DIALOG")
-        Conversation::End();
+        Conversation::End(task);
     else if (type == "MENUSCENE")
         SceneMenu::End(task);
     else if (type == "MENU_INVENTORY")
@@ -219,7 +219,10 @@ void Task::ApplyFinishMouseState()
 
 void Task::GiveUp(std::string_view why)
 {
-    System::SayOnce(Where() + ": " + std::string(why));
+    const std::string line = Where() + ": " + std::string(why);
+    System::SayOnce(line);
+    if (Engine::WhenGivenUp)
+        Engine::WhenGivenUp(*this, line);
     Finish();
 }
 

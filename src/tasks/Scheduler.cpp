@@ -28,7 +28,8 @@ static std::vector<Friend *> RunningFlows()
     std::vector<Friend *> flows;
     if (Engine::curFlowFriend)
         flows.push_back(Engine::curFlowFriend);
-    flows.insert(flows.end(), Engine::FreeFlows.begin(), Engine::FreeFlows.end());
+    std::copy_if(Engine::FreeFlows.begin(), Engine::FreeFlows.end(), std::back_inserter(flows),
+                 [](const Friend *flow) { return flow != Engine::curFlowFriend; }); // it may run as both
     return flows;
 }
 
@@ -47,6 +48,13 @@ void RefreshTerrain(Task &task)
         DesignView::DrawTerrain();
 }
 
+// It is over but for the floor, or stands still anyway.
+bool AwaitsTerrain(const Task &task)
+{
+    return task.State == Task::RefreshingTerrain ||
+           task.State == (task.WaitTerrainUntilFinish ? Task::FinishedBeforeTerrain : Task::Running);
+}
+
 // The floor is refreshed a frame after a task has ended, and the tasks that follow it wait for that.
 void StepTerrain(Task &task)
 {
@@ -54,7 +62,7 @@ void StepTerrain(Task &task)
         RefreshTerrain(task);
         task.curWaitFramesAtEnd = 0;
         task.State = task.WaitFramesAtEnd > 0 ? Task::WaitingAtEnd : Task::Finished;
-    } else if (task.State == (task.WaitTerrainUntilFinish ? Task::FinishedBeforeTerrain : Task::Running))
+    } else if (AwaitsTerrain(task))
         task.State = Task::RefreshingTerrain;
 }
 
@@ -215,9 +223,13 @@ void Engine::EndFlow(Friend &flow)
     flow.LastWalkTask = false;
     flow.State = 0;
     flow.conFinalizado = 2;
-    if (flow.FreeFlow)
-        std::erase_if(FreeFlows, [&](const Friend *other) { return other->Name == flow.Name; });
-    else if (&flow == curFlowFriend) {
+    for (Task *task : flow.Tasks)
+        if (task->pRefreshTerrain && AwaitsTerrain(*task)) { // nobody steps it any more
+            RefreshTerrain(*task);
+            task->State = Task::Finished;
+        }
+    std::erase_if(FreeFlows, [&](const Friend *other) { return other == &flow || (flow.FreeFlow && other->Name == flow.Name); });
+    if (&flow == curFlowFriend) {
         curFlowFriend = nullptr;
         MouseBlocked = false;
         LaunchDelayedFriend();

@@ -1,5 +1,6 @@
 #pragma once
 #include "model/Word.h"
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -46,6 +47,9 @@ void StopFlowWalks(Friend *flow = nullptr); // none: everybody
 // A room change fades from one room to the other, or ends at once.
 void StepRoomChange(Task &task);
 void ShowNewRoom(); // its end: the room left rests out of sight
+
+// Called when a task gives up, for those who look for mistakes.
+inline void (*WhenGivenUp)(const Task &task, const std::string &line) = nullptr;
 
 // --- while a task restricts the player to certain items
 inline Task *TaskItemRestriction = nullptr;

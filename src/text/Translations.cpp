@@ -5,19 +5,14 @@
 #include "runtime/TextLayout.h"
 #include <filesystem>
 #include <fstream>
-#include <unordered_map>
 
 static std::map<std::string, Translations::Table, std::less<>> tables;
-static std::unordered_map<std::string_view, const Texts *> rows; // of all tables together
 
 // Words that are drawn in that file.
-static std::string InPlayersLanguage(const std::string &spanish, const std::string &drawnIn = {})
+static std::string InPlayersLanguage(const std::string &spanish, const std::string &drawnIn)
 {
     const Scene *room = Engine::FindSceneByMovie(drawnIn);
     const Texts *texts = Translations::Find(spanish, room ? room->Name.Text() : drawnIn);
-    if (!texts && drawnIn.empty())
-        if (auto found = rows.find(spanish); found != rows.end())
-            texts = found->second;
     return texts ? Shown(*texts) : spanish;
 }
 
@@ -36,15 +31,13 @@ std::string Translations::Load(const std::string &folder)
             Texts texts = Text::Split(line, "\t");
             if (texts.size() != languages)
                 return entry.path().string() + ": a row has " + std::to_string(texts.size()) + " languages: " + line;
-            auto [row, isNew] = table.try_emplace(texts[0], texts);
-            if (!isNew)
+            if (!table.try_emplace(texts[0], texts).second)
                 return entry.path().string() + ": two rows for " + texts[0];
-            rows.try_emplace(row->first, &row->second);
         }
     }
     if (error)
         return folder + ": " + error.message();
-    TextLayout::WordsToShow = [](const std::string &spanish) { return InPlayersLanguage(spanish); };
+    TextLayout::WordsToShow = InPlayersLanguage;
     return "";
 }
 
@@ -55,6 +48,12 @@ const Texts *Translations::Find(std::string_view spanish, std::string_view table
             if (auto row = found->second.find(spanish); row != found->second.end())
                 return &row->second;
     return nullptr;
+}
+
+std::string Translations::OfRoom(std::string_view spanish)
+{
+    const Texts *texts = Find(spanish, Engine::curScene ? Engine::curScene->Name.Text() : "");
+    return texts ? Shown(*texts) : std::string(spanish);
 }
 
 const std::map<std::string, Translations::Table, std::less<>> &Translations::Tables()

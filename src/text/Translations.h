@@ -13,6 +13,7 @@ std::string Load(const std::string &folder);
 // In all languages, as the table of that room or screen has it, else as it is said everywhere. Null when neither has it: the
 // same Spanish words can be formal in one room and familiar in another.
 const Texts *Find(std::string_view spanish, std::string_view table);
+std::string OfRoom(std::string_view spanish); // what the current room's script says, in the player's language
 
 // All that a table says, by its name: "CUARTO_COCO" is texts/CUARTO_COCO.tsv.
 using Table = std::map<std::string, Texts, std::less<>>;

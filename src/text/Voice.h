@@ -7,11 +7,11 @@ struct SoundChannel;
 struct Task;
 struct Voice;
 
-// An idle movement of a voice's clip, played again after a while.
+// An idle movement of a voice's clip, played again after a while: she blinks, an arm swings.
 struct Gesture : Object
 {
     static constexpr char SavedLetter = 'G';
-    Gesture() : Object(SavedLetter) {}
+    Gesture(Voice &parent, bool isArm) : Object(SavedLetter), Parent(&parent), IsBrazo(isArm) {}
 
     enum States
     {
@@ -19,18 +19,26 @@ struct Gesture : Object
         GESTURE_STOPPED = 101
     };
     int State = GESTURE_STOPPED;
-    Voice *Parent = nullptr;
+    Voice *Parent;
     Clip *mc = nullptr;
-    bool IsBrazo = false; // an arm: both arms start together now and then
+    bool IsBrazo; // an arm: both arms start together now and then
     int CurFrames = 0, WaitFrames = 0;
     int MinWaitFrames = 20, MaxWaitFrames = 0; // the fixed and the random part of the wait
+
+    void Start(Clip *clip, int minWaitFrames, int maxWaitFrames);
+    void Stop() { State = GESTURE_STOPPED; }
+    void Process();
+
+private:
+    void PickWaitFrames();
+    void EndMovement();
 };
 
-// One recorded line.
+// One recorded line. Its sound has its name.
 struct Dialog : Object
 {
     static constexpr char SavedLetter = 'D';
-    Dialog() : Object(SavedLetter) {}
+    Dialog(Voice &parent, Word id, const std::vector<double> &timeMarks, bool expression);
 
     enum States
     {
@@ -39,20 +47,24 @@ struct Dialog : Object
         DIALOG_IDLE = 103
     };
     int State = DIALOG_IDLE;
-    Voice *Parent = nullptr;
+    Voice *Parent;
     Word ID;
-    std::vector<double> TimeMarks; // milliseconds at which the mouth opens and closes
-    bool Expression = true;
-    int PointIndex = 0;
-    int MovieState = 1; // 1: the mouth moves
+    std::vector<double> TimeMarks; // milliseconds: at the first the mouth opens, at the next it closes ...
+    bool Expression;               // arms move along
+    int PointIndex = 0;            // the mark passed last
+    int MovieState = 1;            // 1: the mouth moves
     int Delay = 0, CurDelay = 0;
+
+    void Start();
+    void EndLine();
+    void Process();
 };
 
 // The talking of an item: eyes, mouth and arms that follow a recorded line.
 struct Voice : Object
 {
     static constexpr char SavedLetter = 'V';
-    explicit Voice(Word id) : Object(SavedLetter), ID(id) {}
+    explicit Voice(Word id);
 
     enum States
     {
@@ -65,9 +77,10 @@ struct Voice : Object
     ::Task *Task = nullptr; // finished when a line ends
 
     Clip *movOjos = nullptr, *movBoca = nullptr, *movBDer = nullptr, *movBIzq = nullptr, *movAux = nullptr;
-    Word movOjos_Target, movBoca_Target, movBDer_Target, movBIzq_Target, movAux_Target; // their paths
-    Gesture *GestoOjo = nullptr, *GestoBDer = nullptr, *GestoBIzq = nullptr, *GestoAux = nullptr;
+    Word movOjos_Target, movBoca_Target, movBDer_Target, movBIzq_Target, movAux_Target; // their paths from the root
+    Gesture *GestoOjo, *GestoBDer, *GestoBIzq, *GestoAux;
     bool AnimateArms = true;
+    // After a few movements the arms wait for each other and go on together.
     int WaitBrazoCounter = 50, CurBrazoCounter = 0;
     int SincroBrazoCounter = 2, CurSincroBrazoCounter = 0;
     bool InSincroBrazo = false;
@@ -78,12 +91,26 @@ struct Voice : Object
     bool PlayingSound = false, objSound_Ready = false, swFrameDelay = false;
     Word CurSound, CurIDSound;
     Value CurSoundPosition = ""; // milliseconds, once a line has played
-    Value SoundLastPosition;
 
+    // --- what room scripts call
+    void SetClips(Word eyes, Word mouth, Word rightArm = {}, Word leftArm = {}, Word other = {});
+    void AddDialog(Word id, const std::vector<double> &timeMarks, bool expression = true);
+
+    void Start();
+    void Stop();
     void Process();
+    void PlayDialog(Word id, int endDelay);
+    void StopDialog(); // breaks off the line that is spoken now
+    void EndDialog();  // it is idle again
     void Pause();
     void Restart();
-    void StopDialog(); // the line that is spoken now
+
+private:
+    void ResolveClips();
+    void PlaySound(double startMs);
+    void StartBlinking();
+    void FinishDialog();
+    void JoinArms();
 };
 
 namespace Engine {

@@ -3,9 +3,11 @@
 #include "save/SaveState.h"
 #include "tasks/Stable.h"
 
+namespace {
 struct FrameScriptsTest : Stable
 {
 };
+}
 
 TEST_F(FrameScriptsTest, FirstFrameIsWhereDrawnThingsRest)
 {

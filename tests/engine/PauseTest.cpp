@@ -7,6 +7,7 @@
 #include "tasks/Scheduler.h"
 #include "tasks/Task.h"
 
+namespace {
 // The rabbit comes out of its hole, an animation that the story waits for; then a countdown runs to catch it.
 struct Pause : PlayedGame
 {
@@ -71,6 +72,7 @@ struct Pause : PlayedGame
         EXPECT_TRUE(Stage::Root().Listens(EventType::Press));
     }
 };
+}
 
 TEST_F(Pause, KeepsAnimationsWhereTheyAre)
 {

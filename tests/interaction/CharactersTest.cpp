@@ -59,6 +59,7 @@ TEST_F(Yard, PeopleShrinkTowardsTheBack)
 
 // --- depth
 
+namespace {
 struct Depths : Yard
 {
     // The topmost first.
@@ -76,8 +77,10 @@ struct Depths : Yard
         item.mc->SetX(x);
         item.mc->SetY(y);
         Engine::SortSceneDepths();
+        EXPECT_EQ(yard->Movie->Children().back()->Name(), "mcCerca") << "is in front of everybody";
     }
 };
+}
 
 TEST_F(Depths, SheIsHiddenByWhatSheStandsBehind)
 {
@@ -163,6 +166,16 @@ TEST_F(Yard, ThingsAreMovedAtOnceOrInSteps)
     for (; tween.State == Task::Stepped; Frames(1))
         places += std::to_string(int(barrel->mc->X())) + " ";
     EXPECT_EQ(places + std::to_string(int(barrel->mc->X())), "151 153 155 157 159");
+
+    move("ITEM", [](Task &task) {
+        task.ItemName = "BARRIL";
+        task.MoveMode = "TWEEN";
+        task.DistanceX = 60;
+        task.TweenFrames = 6;
+    });
+    Frames(3);
+    Engine::StopFlows(); // a trap breaks it off: what was moving stands where it is
+    EXPECT_TRUE(yard->IsCellBlocked({barrel->mc->X() + 6, 262}));
 
     Task &none = move("ITEM", [](Task &task) {
         task.ItemName = "BARRIL";

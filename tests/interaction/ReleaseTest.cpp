@@ -9,6 +9,7 @@
 
 using namespace Engine;
 
+namespace {
 // In the first room, with the lantern at hand.
 struct Release : testing::Test
 {
@@ -25,6 +26,7 @@ struct Release : testing::Test
     }
     static bool IsShown(const std::string &clip) { return Program::At(clip).Visible(); }
 };
+}
 
 // The tap that skipped a line means nothing to the room and its buttons; the options lie above that.
 TEST_F(Release, OptionsComeBeforeASkippedLine)

@@ -1,8 +1,10 @@
 #include "Yard.h"
 #include "interaction/Combination.h"
 #include "interaction/InputRules.h"
+#include "runtime/Clock.h"
 #include "screens/SpeechPanel.h"
 
+namespace {
 struct Taps : Yard
 {
     Friend *use = nullptr;
@@ -23,6 +25,7 @@ struct Taps : Yard
         return answers;
     }
 };
+}
 
 TEST_F(Taps, FollowTheRulesOfTheStory)
 {
@@ -50,6 +53,21 @@ TEST_F(Taps, FollowTheRulesOfTheStory)
     Engine::WalkBlocked = true;
     Tap({264, 284});
     EXPECT_FALSE(girl->MovieCharacter->swWalking);
+}
+
+TEST_F(Taps, TheSecondOfADoubleTapIsNotForTheNextRoom)
+{
+    Clock::CountFrames(0);
+    Engine::curScene = street;
+    Tap({300, 100}); // leads out
+    Engine::curScene = yard;
+    for (int again = 0; again < 2; again++) {
+        Clock::Advance(200);
+        EXPECT_FALSE(Answers());
+    }
+    Clock::Advance(400);
+    EXPECT_TRUE(Answers());
+    EXPECT_TRUE(Answers());
 }
 
 TEST_F(Taps, AreLostWhileAStoryGoesOn)

@@ -39,7 +39,8 @@ struct Yard : testing::Test
           <g data-name="mcGuiaPared" transform="translate(700 250)"><rect width="4" height="4"/></g>
           <use data-name="mcTamsel" href="#mcTamsel" transform="translate(243.5 282.5)"/>
           <use data-name="mcGato" href="#mcGato" transform="translate(348.5 212.5)"/>
-          <g data-name="mcWalkRange"><rect x="100" y="200" width="279" height="99"/></g></g>
+          <g data-name="mcWalkRange"><rect x="100" y="200" width="279" height="99"/></g>
+          <g data-name="mcCerca"><rect width="90" height="500"/></g></g>
         <g data-name="mcCuartoCalle" display="none"><rect width="799" height="500"/>
           <g data-name="mcFlechaAbajo"><g data-name="mcTarget" transform="translate(300 400)"><rect x="-2" y="-2" width="5" height="4"/></g></g>
           <use data-name="mcTamsel" href="#mcTamsel"/>

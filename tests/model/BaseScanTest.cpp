@@ -1,6 +1,7 @@
 #include "SmallHouse.h"
 #include "interaction/Walking.h"
 
+namespace {
 struct BaseScan : SmallHouse
 {
     Item *stone = Engine::AddItem("mcPiedra", "PIEDRA", 'W');
@@ -28,6 +29,7 @@ struct BaseScan : SmallHouse
         return steps;
     }
 };
+}
 
 TEST_F(BaseScan, ClosesTheCellsUnderAThingAndOpensThoseOfTheFloor)
 {

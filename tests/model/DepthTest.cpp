@@ -1,5 +1,6 @@
 #include "Workshop.h"
 
+namespace {
 struct Depth : Workshop
 {
     // Whether the girl stands in front of a thing, her feet at a point.
@@ -11,6 +12,7 @@ struct Depth : Workshop
         return answer;
     }
 };
+}
 
 TEST_F(Depth, OneFrontPartIsALineAcrossTheRoom)
 {

@@ -64,6 +64,7 @@ TEST_F(Flags, VariablesAreTexts)
     EXPECT_EQ(Engine::GetVar("DRAGGED_ITEM", task), "SILLA");
 }
 
+namespace {
 struct Hints : Workshop
 {
     Hints()
@@ -78,6 +79,7 @@ struct Hints : Workshop
         return Engine::curHintIndex;
     }
 };
+}
 
 TEST_F(Hints, LeadToTheFirstStepThatIsNotDone)
 {

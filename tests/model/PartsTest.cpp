@@ -2,11 +2,13 @@
 #include "model/Flags.h"
 #include "screens/Bar.h"
 
+namespace {
 struct Parts : Workshop
 {
     Clip *cloth = table->Graph()->Child("mcMantel"), *head = girl->mc->Child("mcCabeza");
     Parts() { Engine::MoveCharacterToScene("mcTamsel", taller); }
 };
+}
 
 TEST_F(Parts, HaveConditionsOfTheirOwn)
 {
@@ -48,7 +50,7 @@ TEST_F(Parts, FollowTheStory)
 {
     table->AddConditionalPart("mcGraph.mcMantel", "PUSO_MANTEL");
     table->AddConditionalPart("mcGraph/mcNada", "PUSO_MANTEL");
-    girl->MovieCharacter->AddConditionalPart("mcCabeza", "DONTHAVE@PUSO_MANTEL");
+    girl->MovieCharacter->AddConditionalPart("mcCuartoTaller.mcTamsel.mcCabeza", "DONTHAVE@PUSO_MANTEL"); // from the root
     Engine::AddItem(nullptr, "IDEA", 'W')->AddConditionalPart("mcGraph", "PUSO_MANTEL");
     EXPECT_EQ(Engine::PartItems, std::vector<Item *>{table});
     EXPECT_EQ(taller->PartItems, std::vector<Item *>{table});

@@ -1,5 +1,6 @@
 #include "SmallHouse.h"
 
+namespace {
 struct StartPlacement : SmallHouse
 {
     Item *girlInside, *catInside, *girlOutside, *catOutside;
@@ -21,6 +22,7 @@ struct StartPlacement : SmallHouse
         cat->Expresion = "Triste";
     }
 };
+}
 
 TEST_F(StartPlacement, PutsEveryoneIntoTheirRoom)
 {

@@ -59,6 +59,7 @@ TEST(CellGrid, KeepsItsRunsAsText)
     EXPECT_EQ(ToRuns(""), Runs{-1});
 }
 
+namespace {
 struct Floor : Workshop
 {
     Floor()
@@ -72,6 +73,7 @@ struct Floor : Workshop
     // In the middle of a cell.
     static Point At(int row, int col) { return Engine::CellToPoint(row, col); }
 };
+}
 
 TEST_F(Floor, IsAsLargeAsItsWalkRange)
 {

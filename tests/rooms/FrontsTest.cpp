@@ -1,4 +1,4 @@
-#include "Plot.h"
+#include "rooms/Plot.h"
 #include "model/Item.h"
 #include "model/Scene.h"
 #include "runtime/Clip.h"

@@ -37,7 +37,7 @@ TEST_F(SmallHouse, MistakesInRoomsNameTheStep)
         {[](Room &room) {
              room.Sequence("VUELA") = {Decide({If(Has("ALAS"), Nothing)}), Then(Face(Right))};
          },
-         "ORIENTA_RIGHT: a decision goes on in the steps that it calls"},
+         "ORIENTA_RIGHT: DECIDE_ALAS goes on in the steps that it calls"},
         {[](Room &room) {
              room.Sequence("VUELA") = {Say("¡Arriba!"), And(Face(Left)), Then(Face(Right))};
          },
@@ -114,5 +114,33 @@ TEST_F(SmallHouse, StepsBeginTogether)
     OCULTA_FLECHA_ABAJO_D_JARDIN: ITEM VISIBLE "false", after VUELA; ItemName FLECHA_ABAJO_D_JARDIN
     ADD_DESACTIVA_TIMER_NUBE: ACTION ADD "DESACTIVA_TIMER_NUBE", after VUELA
     FREE_FLOW_END_LLUEVE: FREE_FLOW END, after VUELA; ItemName DELAY_CUARTO_JARDIN; FriendToLunch DELAY_CUARTO_JARDIN_LLUEVE)");
+    EXPECT_FALSE(Engine::BuildError);
+}
+
+// Patterns are parts of stories like any other line.
+TEST_F(SmallHouse, PatternsJoinTheirStories)
+{
+    Room room("CUARTO_JARDIN");
+    room.Sequence("PIERDE") = {
+        Play("BRUJA", "Ataca").Wait(30),
+        Then(LoseGame("Bruja",
+                      {Pose("BRUJA", "Normal"), GoTo("CUARTO_SALA", Front), Decide({If(Has("DEJO_LIANA"), "DEVUELVE")})})),
+        {"DEVUELVE", PickUp("LIANA", Left, "EstiraManoPerfil", "Una liana", SetFlag("TIENE_LIANA"))},
+    };
+    EXPECT_EQ(Listing::Ways(*Engine::FindItemByID("DELAY_CUARTO_JARDIN")), R"(
+  DELAY_CUARTO_JARDIN_PIERDE
+    BRUJA_GPLAY_ATACA: ITEM GOTOANDPLAY, START; ItemName BRUJA; FrameLabel Ataca; SyncMode SYNC; FramesAtEnd 30
+    REINICIA_JUEGO: DUMMY, after BRUJA_GPLAY_ATACA
+    SCREEN_PERDISTE: SCREEN, after REINICIA_JUEGO; MovieName mcPerdiste; FrameLabel Bruja
+    BRUJA_GSTOP_NORMAL: ITEM GOTOANDSTOP, after REINICIA_JUEGO; ItemName BRUJA; FrameLabel Normal
+    A_CUARTO_SALA: SCENE CHANGE "CUARTO_SALA", after REINICIA_JUEGO; Position FRONT
+    DECIDE_DEJO_LIANA: CONDITIONAL, after REINICIA_JUEGO; HAVE@DEJO_LIANA -> DEVUELVE; ELSE -> NADA
+    REACTIVA_SONIDO: SCENE RESUME_MUSIC, after SCREEN_PERDISTE
+    DEVUELVE: WALK TARGET; Position LEFT
+    ESTIRA_PERFIL: ITEM GOTOANDSTOP, after DEVUELVE; ItemName CURRENT_CHARACTER; FrameLabel EstiraManoPerfil; FramesAtEnd 10
+    GANA_LIANA: INVENTORY ITEM "ADD", after ESTIRA_PERFIL; ItemName LIANA
+    CAMBIA_INFO: ITEM INFO "Una liana", after ESTIRA_PERFIL; ItemName LIANA
+    ADD_TIENE_LIANA: ACTION ADD "TIENE_LIANA", after ESTIRA_PERFIL
+    CHAR_LEFT: POSITION "LEFT", after ESTIRA_PERFIL)");
     EXPECT_FALSE(Engine::BuildError);
 }

@@ -1,7 +1,7 @@
-#include "Plot.h"
 #include "engine/Engine.h"
 #include "interaction/Walking.h"
 #include "model/Registries.h"
+#include "rooms/Plot.h"
 #include "runtime/Clip.h"
 #include "runtime/Painter.h"
 #include "runtime/Stage.h"
@@ -47,41 +47,19 @@ public:
             clip->SetVisible(clip == room.Movie);
         Engine::curScene = &room;
         EXPECT_TRUE(room.UpdateAllBounds());
-        paper = Clip::MakeEmpty();
-        paper->BeginFill(0xffffff);
-        for (Point corner : {Point{800, 0}, {800, 500}, {0, 500}, {0, 0}})
-            paper->LineTo(corner.x, corner.y);
-        paper->EndFill();
-        room.Movie->AddChild(paper, 0);
         her.SetVisible(true);
-        std::vector<Clip *> seen;
-        for (Clip *clip : room.Movie->Children())
-            if (clip->Visible() && clip->Alpha() > 0 && clip != paper)
-                seen.push_back(clip);
-        for (Clip *clip : seen)
-            clip->SetVisible(false);
-        her.SetX(model.foot.x);
-        her.SetY(model.foot.y);
-        model.size = her.ScaleY();
-        model.cover = CoverOf(her);
-        bool isNearer = false;
-        for (Clip *clip : seen) {
-            if (clip == &her)
-                isNearer = true;
-            else if (clip->GetKind() == Clip::Kind::Clip && !clip->GetDrawing()->standIn)
-                things.push_back(ThingOf(*clip, isNearer));
-        }
-        for (Clip *clip : seen)
-            clip->SetVisible(true);
-        room.Movie->RemoveChild(paper);
+        PaintEachAlone();
     }
 
     void Check()
     {
-        const CellGrid &floor = room.WalkGrid;
-        for (int row = 0; row < floor.Rows(); row += 2)
-            for (int step = 0; step < floor.Cols(); step += 2) // to and fro, as a walk would lead her
-                CheckAt(MiddleOf(row, row % 4 ? floor.Cols() - 1 - step : step));
+        CheckWaysOut();
+        Clip *closed = room.Movie->Child("mcBlockWalk"); // another part of the floor on each of its frames
+        for (int frame = 1; frame <= (closed ? closed->FrameCount() : 1); frame++) {
+            if (closed)
+                closed->GoToAndStop(frame);
+            CheckFloor();
+        }
         for (const auto &[what, where] : found) {
             Point at = where[where.size() / 2];
             ADD_FAILURE() << room.Name.Text() << ": she is " << what << " on " << where.size()
@@ -90,6 +68,44 @@ public:
     }
 
 private:
+    void PaintEachAlone()
+    {
+        std::vector<Clip *> seen;
+        for (Clip *clip : room.Movie->Children())
+            if (clip->Visible() && clip->Alpha() > 0)
+                seen.push_back(clip);
+        for (Clip *clip : seen)
+            clip->SetVisible(false);
+        room.Movie->AddChild(paper, 0);
+        paper->BeginFill(0xffffff);
+        for (Point corner : {Point{800, 0}, {800, 500}, {0, 500}, {0, 0}})
+            paper->LineTo(corner.x, corner.y);
+        paper->EndFill();
+
+        her.SetX(model.foot.x);
+        her.SetY(model.foot.y);
+        model.size = her.ScaleY();
+        model.cover = CoverOf(her);
+        bool isNearer = false;
+        for (Clip *clip : seen)
+            if (clip == &her)
+                isNearer = true;
+            else if (clip->GetKind() == Clip::Kind::Clip && !clip->GetDrawing()->standIn)
+                things.push_back(ThingOf(*clip, isNearer));
+
+        room.Movie->RemoveChild(paper);
+        for (Clip *clip : seen)
+            clip->SetVisible(true);
+    }
+
+    void CheckFloor()
+    {
+        const CellGrid &floor = room.WalkGrid;
+        for (int row = 0; row < floor.Rows(); row += 2)
+            for (int step = 0; step < floor.Cols(); step += 2) // to and fro, as a walk would lead her
+                CheckAt(MiddleOf(row, row % 4 ? floor.Cols() - 1 - step : step));
+    }
+
     Point MiddleOf(int row, int col) const
     {
         return {room.WalkRange->left + (col + .5) * room.CellWidth, room.WalkRange->top + (row + .5) * room.CellHeight};
@@ -117,11 +133,9 @@ private:
     Cover CoverOf(Clip &clip) const
     {
         clip.SetVisible(true);
-        std::vector<uint32_t> light, dark;
-        paper->SetVisible(true);
-        light = Painter::Paint(Width, Height).pixels;
+        const std::vector<uint32_t> light = Painter::Paint(Width, Height).pixels;
         paper->SetVisible(false);
-        dark = Painter::Paint(Width, Height).pixels;
+        const std::vector<uint32_t> dark = Painter::Paint(Width, Height).pixels;
         paper->SetVisible(true);
         clip.SetVisible(false);
         Cover cover;
@@ -168,6 +182,34 @@ private:
         return {box.top, box.bottom};
     }
 
+    // Nothing nearer hides the arrows.
+    void CheckWaysOut() const
+    {
+        for (const Thing &arrow : things) {
+            if (!arrow.clip->Name().starts_with("mcFlecha"))
+                continue;
+            double whole = 0, seen = 0;
+            for (int y = 0; y < Bar / 2; y++)
+                for (int x = 0; x < Width; x++)
+                    if (float here = arrow.cover.At(x, y); here > 0) {
+                        whole += here;
+                        seen += here * LeftOf(x, y, room.Movie->IndexOf(arrow.clip));
+                    }
+            constexpr double enough = .45; // the dark at the edges dims them
+            EXPECT_GE(seen, enough * whole) << room.Name.Text() << ": " << arrow.clip->Name() << " can hardly be seen";
+        }
+    }
+
+    // How much of what lies at that place in the order is left by all above it.
+    double LeftOf(int x, int y, int place) const
+    {
+        double left = 1;
+        for (const Thing &thing : things)
+            if (float cover = thing.cover.At(x, y); cover > 0 && room.Movie->IndexOf(thing.clip) > place)
+                left *= 1 - cover;
+        return left;
+    }
+
     // Puts her there, as large as she is there, and in front of what she would walk past.
     bool Stand(Point at)
     {
@@ -188,16 +230,11 @@ private:
         double whole = 0, seen = 0;
         std::map<const Thing *, int> overlaps; // pixels of her that a thing shares
         ForEachPixelOfHer(at, [&](int x, int y) {
-            double left = 1;
-            for (const Thing &thing : things) {
-                float cover = thing.cover.At(x, y);
-                if (cover > Solid)
+            for (const Thing &thing : things)
+                if (thing.cover.At(x, y) > Solid)
                     overlaps[&thing]++;
-                if (cover > 0 && room.Movie->IndexOf(thing.clip) > place)
-                    left *= 1 - cover;
-            }
             whole++;
-            seen += left;
+            seen += LeftOf(x, y, place);
         });
         constexpr double enough = .2;
         if (seen < enough * whole)
@@ -226,8 +263,8 @@ private:
 
     Scene &room;
     Clip &her;
-    Clip *paper = nullptr;
-    struct // of her, painted once
+    Clip *paper = Clip::MakeEmpty(); // white, below all
+    struct                           // of her, painted once
     {
         Cover cover;
         Point foot{400, 400};

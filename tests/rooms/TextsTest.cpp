@@ -161,7 +161,7 @@ TEST_F(House, DrawnTextsFitTheirBoxesInAllLanguages)
             Engine::curLanguageIndex = language;
             const TextLayout::Layout &text = TextLayout::Measure(words);
             EXPECT_TRUE(text.width <= words.box.Width() && text.height <= words.box.Height())
-                << drawing.file << ": " << TextLayout::WordsToShow(words.text);
+                << drawing.file << ": " << TextLayout::WordsToShow(words.text, words.drawnIn);
         }
     };
     for (const Drawing *drawing : Drawings::All())

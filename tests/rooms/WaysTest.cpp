@@ -1,4 +1,4 @@
-#include "Plot.h"
+#include "rooms/Plot.h"
 #include "engine/Engine.h"
 #include "interaction/Walking.h"
 #include "model/Registries.h"

@@ -153,7 +153,7 @@ TEST_F(Painting, WordsChangeWithTheLanguage)
     auto sign = black(10), name = black(100);
     EXPECT_GT(sign, 200);
     EXPECT_GT(name, 200);
-    TextLayout::WordsToShow = [](const std::string &) { return std::string("I"); };
+    TextLayout::WordsToShow = [](const std::string &, const std::string &) { return std::string("I"); };
     EXPECT_LT(black(10), sign / 2);
     EXPECT_LT(black(100), name / 2);
 }

@@ -9,6 +9,7 @@
 #include <gtest/gtest.h>
 #include <thread>
 
+namespace {
 struct SoundTest : testing::Test
 {
     TestFolder folder;
@@ -33,6 +34,7 @@ struct SoundTest : testing::Test
         }
     }
 };
+}
 
 TEST_F(SoundTest, WithoutADeviceSoundsKeepTimeWithTheFrames)
 {
@@ -102,33 +104,45 @@ TEST_F(SoundTest, BrokenAndMissingSoundsAreNamed)
 }
 
 // The device is a file here, which shows what the speakers would get.
-TEST_F(SoundTest, SpeakersHearAllSoundsAtTheirVolumes)
+TEST_F(SoundTest, SpeakersHearAllSoundsAtTheirVolumesAndNoClicks)
 {
     setenv("SDL_AUDIODRIVER", "disk", 1);
     setenv("SDL_DISKAUDIOFILE", (folder / "speakers").c_str(), 1);
     ASSERT_EQ(Sound::Open(folder.path, Sound::Device::Speakers), "");
     Sound::SetVolume(.5);
+    const auto wait = [](int milliseconds) { std::this_thread::sleep_for(std::chrono::milliseconds(milliseconds)); };
     SoundChannel *line = Play("line_1.mp3");
     Play("bell", 0, 2, .25);
     for (int i = 0; i < 500 && heard != "bell line_1.mp3 "; i++) {
-        std::this_thread::sleep_for(std::chrono::milliseconds(10));
+        wait(10);
         Sound::SendCompletions();
     }
     EXPECT_EQ(heard, "bell line_1.mp3 ");
     EXPECT_NEAR(line->Position(), 1000, .1);
+    wait(300); // the device lags behind
+    Play("line_1.mp3");
+    wait(100);
     Sound::Close();
 
-    const std::string bytes = Storage::Read(folder / "speakers");
+    const std::string bytes = *Storage::Read(folder / "speakers");
     std::vector<float> samples(bytes.size() / sizeof(float));
     std::memcpy(samples.data(), bytes.data(), samples.size() * sizeof(float));
-    int both = 0, lineOnly = 0;
+    int both = 0, lineOnly = 0, firstLineOnly = 0;
+    size_t last = 0; // sample at full volume
     for (size_t i = 0; i + 1 < samples.size(); i += 2) {
         const auto is = [&](float left, float right) {
             return std::abs(samples[i] * 32768 - left) < 1 && std::abs(samples[i + 1] * 32768 - right) < 1;
         };
         both += is(2000 + 1000, -2000 + 1000);
-        lineOnly += is(2000, -2000);
+        if (is(2000, -2000))
+            lineOnly++, last = i;
+        else if (samples[i] == 0 && firstLineOnly == 0)
+            firstLineOnly = lineOnly;
     }
     EXPECT_NEAR(both, 200 * 48, 1);
-    EXPECT_NEAR(lineOnly, 800 * 48, 1);
+    EXPECT_NEAR(firstLineOnly, 800 * 48, 1);
+    ASSERT_LT(last + 2 * 48, samples.size());
+    for (size_t i = last; i + 2 < samples.size(); i++)
+        EXPECT_LT(std::abs(samples[i + 2] - samples[i]) * 32768, 200);
+    EXPECT_EQ(samples.back(), 0);
 }

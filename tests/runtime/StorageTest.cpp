@@ -30,7 +30,7 @@ TEST(Storage, MissingThingsAreNoErrors)
 {
     const TestFolder folder;
     EXPECT_EQ(Storage::Read(folder / "none.txt"), "");
-    EXPECT_EQ(Storage::Read(folder.path), "");
+    EXPECT_EQ(Storage::Read(folder.path), std::nullopt); // it is there, but no file
     EXPECT_FALSE(Storage::Delete(folder / "none.txt"));
     EXPECT_FALSE(Storage::Write(folder / "none/file.txt", "text"));
     EXPECT_TRUE(Storage::CreateFolder(folder / "one/two/"));

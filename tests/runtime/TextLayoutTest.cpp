@@ -53,7 +53,9 @@ TEST_F(TextLayoutTest, StandWhereTheirAnchorIs)
     Words words{.text = "llave", .at = {100, 50}, .anchor = Words::Anchor::Middle, .size = 10};
     double width = Measure("llave", 10).width;
     EXPECT_EQ(TextLayout::Bounds(words), (Rect{100 - width / 2, 40, 100 + width / 2, 53}));
-    TextLayout::WordsToShow = [](const std::string &spanish) { return spanish == "llave" ? std::string("key") : spanish; };
+    TextLayout::WordsToShow = [](const std::string &spanish, const std::string &) {
+        return spanish == "llave" ? std::string("key") : spanish;
+    };
     EXPECT_LT(TextLayout::Bounds(words).Width(), width);
 }
 

@@ -67,6 +67,7 @@ template <class T> const Field<T> &Named(const Fields<T> &fields, std::string_vi
     return *std::find_if(fields.begin(), fields.end(), [&](const Field<T> &field) { return field.Name == name; });
 }
 
+namespace {
 // One of everything that a field can hold.
 struct SavedFields : SmallHouse
 {
@@ -79,8 +80,8 @@ struct SavedFields : SmallHouse
     SceneGroup group{"CASA"};
     Minigame game;
     Voice voice{"TAMSEL"};
-    Dialog line;
-    Gesture blink;
+    Dialog line{voice, "", {}, true};
+    Gesture blink{voice, false};
     BlockAdmin runner{nullptr};
     Block block;
     NoObject none;
@@ -142,6 +143,7 @@ struct SavedFields : SmallHouse
         }
     }
 };
+}
 }
 
 TEST(SavedFieldNames, StandBesideTheSavedGame)

@@ -11,6 +11,7 @@
 
 using namespace Engine;
 
+namespace {
 struct Files : testing::Test
 {
     TestFolder folder;
@@ -21,6 +22,7 @@ struct Files : testing::Test
         StoragePermitted = true;
     }
 };
+}
 
 TEST_F(Files, ComeBackAsTheyWereWritten)
 {
@@ -48,6 +50,20 @@ TEST_F(Files, WithoutMarkerAreReadToo)
         EXPECT_EQ(ReadTextFile(GameFolder, "settings.txt"), text);
         EXPECT_EQ(Storage::Read(GameFolder + "settings.txt"), content);
     }
+}
+
+TEST_F(Files, ThatCannotBeReadAreNeverReplaced)
+{
+    const std::string file = SlotFolder + "slot1.txt", broken = "\x78\x9c, cut off";
+    ASSERT_TRUE(Storage::Write(file, broken));
+    DetectSavedGame();
+    EXPECT_FALSE(SavedGameFound);
+    testing::internal::CaptureStderr();
+    for (const char *text : {"a new game", "and on"})
+        EXPECT_TRUE(WriteTextFile(SlotFolder, "slot1.txt", text));
+    EXPECT_EQ(testing::internal::GetCapturedStderr(), file + " can't be read. It is kept as " + file + ".unreadable\n");
+    EXPECT_EQ(Storage::Read(file), "and on");
+    EXPECT_EQ(Storage::Read(file + ".unreadable"), broken);
 }
 
 TEST_F(Files, TellWhichReleaseSaved)

@@ -19,7 +19,7 @@ TEST(Log, KeepsTheRunBefore)
     Engine::TraceLog("last");
     Engine::FlushLog();
     EXPECT_EQ(Storage::Read(program.File("log_2.txt")), "an older run");
-    const std::string log = Storage::Read(program.File("log.txt"));
+    const std::string log = *Storage::Read(program.File("log.txt"));
     EXPECT_TRUE(log.starts_with("first\r\n\r\nñandú\r\n")) << log.substr(0, 40);
     EXPECT_TRUE(log.ends_with("ñandú\r\nlast\r\n"));
     EXPECT_LE(log.size(), 30010);

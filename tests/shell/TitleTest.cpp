@@ -7,6 +7,7 @@
 #include <fstream>
 #include <unistd.h>
 
+namespace {
 // From the title by taps, to a page of it or into the game.
 struct Way
 {
@@ -28,7 +29,7 @@ struct Title : testing::TestWithParam<Way>
     {
         const Clip &root = Stage::Root();
         if (root.Frame() == 7)
-            return std::string("game") + (Engine::ContinueRequested ? " continued" : "") + (Engine::NewGameChosen ? " new" : "");
+            return Engine::NewGameChosen ? "game new" : "game continued";
         const Clip &title = *root.Child("mcPresentation");
         for (const auto &label : title.Labels())
             if (label.frame == title.Frame())
@@ -36,6 +37,7 @@ struct Title : testing::TestWithParam<Way>
         return "?";
     }
 };
+}
 
 TEST_P(Title, LeadsByTaps)
 {

@@ -4,12 +4,15 @@
 #include "save/SaveState.h"
 #include "screens/Bar.h"
 
+namespace {
 struct ActionsTest : Stable
 {
 };
+}
 
 // --- things: what a task does, and what one then sees
 
+namespace {
 struct Change
 {
     const char *subType;
@@ -18,6 +21,7 @@ struct Change
     std::function<Value(Item &)> look;
     Value before, after;
 };
+}
 
 TEST_F(ActionsTest, ChangeThings)
 {

@@ -12,6 +12,7 @@
 #include "tasks/Task.h"
 #include <set>
 
+namespace {
 // A bare room, and one with a girl in front of a box, who holds a key.
 struct ConditionsTest : testing::Test
 {
@@ -89,6 +90,7 @@ struct ConditionsTest : testing::Test
         return '!';
     }
 };
+}
 
 TEST_F(ConditionsTest, KnowEveryKeyword)
 {

@@ -1,6 +1,7 @@
 #include "model/Flags.h"
 #include "tasks/FlowHouse.h"
 
+namespace {
 struct Flows : FlowHouse
 {
     struct Planned
@@ -37,6 +38,7 @@ struct Flows : FlowHouse
         return told + "end" + std::to_string(Engine::NewVersion - begin);
     }
 };
+}
 
 TEST_F(Flows, KeepTheirTime)
 {
@@ -92,6 +94,56 @@ TEST_F(Flows, OneRunsAtATimeAndFreeOnesBesideIt)
     EXPECT_EQ(Engine::curFlowFriend, nullptr);
     EXPECT_TRUE(Engine::FreeFlows.empty());
     EXPECT_FALSE(Engine::MouseBlocked);
+}
+
+TEST_F(Flows, LeaveEveryPlaceInWhichTheyRun)
+{
+    Friend &flow = *stone->AddFriend("AMBOS");
+    flow.AddTask("PASO", "DUMMY", "", "", "START");
+    flow.AddTask("OTRA_VEZ", "DATA", "", "", "");
+    Engine::StartFlow(&flow);
+    Engine::StartFlow(&flow, {}, nullptr, true);
+    Tick();
+    Tick();
+    EXPECT_EQ(Engine::curFlowFriend, nullptr);
+    EXPECT_TRUE(Engine::FreeFlows.empty());
+    EXPECT_FALSE(Engine::MouseBlocked);
+}
+
+TEST_F(Flows, AStepThatStartsItsOwnStoryAnewEnds)
+{
+    Friend &flow = *stone->AddFriend("VUELTA");
+    flow.AddTask("PASO", "DUMMY", "", "", "START");
+    Task &again = *flow.AddTask("OTRA_VEZ", "FREE_FLOW", "START", "", "");
+    again.ItemName = "PIEDRA";
+    again.FriendToLunch = "VUELTA";
+    Engine::StartFlow(&flow, {}, nullptr, true);
+    flow.RunTask("OTRA_VEZ");
+    EXPECT_EQ(Engine::FreeFlows, std::vector{&flow});
+    Tick();
+    Tick();
+    EXPECT_TRUE(Engine::FreeFlows.empty());
+}
+
+TEST_F(Flows, AStepThatIsCalledAgainStartsAfresh)
+{
+    Friend &flow = *stone->AddFriend("REPITE");
+    Task &walk = *flow.AddTask("CAMINA", "DATA", "", "", "START"); // ends when told, and then closes the floor
+    walk.pRefreshTerrain = walk.WaitTerrainUntilFinish = true;
+    flow.AddTask("LLEGO", "DATA", "", "", "CAMINA");
+    flow.PrepareTasks();
+    for (int framesBetween : {0, 1}) {
+        Engine::StartFlow(&flow);
+        walk.Finish();
+        for (int frame = 0; frame < framesBetween; frame++)
+            Tick();
+        walk.Start();
+        for (int frame = 0; frame < 4; frame++)
+            Tick();
+        EXPECT_EQ(walk.State, Task::Running);
+        EXPECT_EQ(flow.GetTask("LLEGO")->State, Task::Idle);
+        Engine::StopFlows();
+    }
 }
 
 TEST_F(Flows, AFreeFlowWithoutFirstStepStopsNothingElse)

@@ -5,6 +5,7 @@
 #include "tasks/Resolver.h"
 #include "tasks/Task.h"
 
+namespace {
 struct TaskSteps : testing::Test
 {
     TestStage stage{"", R"svg(
@@ -35,6 +36,7 @@ struct TaskSteps : testing::Test
         return *Engine::DummyFriend->AddTask("PASO", type, subType, std::move(value), "");
     }
 };
+}
 
 TEST_F(TaskSteps, EndWhereTheyShould)
 {

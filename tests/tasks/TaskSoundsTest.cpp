@@ -6,6 +6,7 @@
 #include "runtime/Storage.h"
 #include "tasks/FlowHouse.h"
 
+namespace {
 struct TaskSounds : FlowHouse
 {
     TestFolder folder;
@@ -43,6 +44,7 @@ struct TaskSounds : FlowHouse
         return 0;
     }
 };
+}
 
 TEST_F(TaskSounds, TheStoryWaitsForTheEnd)
 {

@@ -2,6 +2,7 @@
 #include "model/Flags.h"
 #include "tasks/FlowHouse.h"
 
+namespace {
 struct EventWatchers : FlowHouse
 {
     Friend &caught = *stone->AddFriend("ATRAPA"), &story = *stone->AddFriend("CUENTO");
@@ -35,6 +36,7 @@ struct EventWatchers : FlowHouse
         return 0;
     }
 };
+}
 
 TEST_F(EventWatchers, ACountdownOfFiveLasts130Frames)
 {

@@ -1,6 +1,7 @@
 #include "runtime/Clip.h"
 #include "runtime/Painter.h"
 #include "runtime/Stage.h"
+#include "runtime/Text.h"
 #include "runtime/TextLayout.h"
 #include <benchmark/benchmark.h>
 #include <filesystem>
@@ -35,12 +36,12 @@ std::string Room()
     return room;
 }
 
-void Open()
+void Open(const std::string &root = Room())
 {
     std::filesystem::path folder = std::filesystem::temp_directory_path() / ("bench" + std::to_string(getpid()));
     std::filesystem::create_directories(folder / "screens");
     std::ofstream(folder / "screens/root.svg")
-        << R"svg(<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 800 500"><g id="root">)svg" + Room() + "</g></svg>";
+        << R"svg(<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 800 500"><g id="root">)svg" + root + "</g></svg>";
     for (const std::string &error : {TextLayout::Open(), Drawings::Load(folder.string())})
         if (!error.empty())
             std::cerr << error << std::endl, std::exit(1);
@@ -79,6 +80,21 @@ static void PaintWholeRoomAnew(benchmark::State &state)
     }
 }
 BENCHMARK(PaintWholeRoomAnew)->Unit(benchmark::kMillisecond);
+
+// One room through the other, at the sizes of a usual window and of a large screen.
+static void FadeBetweenRooms(benchmark::State &state)
+{
+    Open("<g data-name='from'>" + Room() + "</g><use data-name='to' href='#other'/><defs><g id='other'>" +
+         Text::ReplaceAll(Room(), "id=\"", "id=\"o-") + "</g></defs>");
+    int step = 0;
+    for (auto _ : state) {
+        double share = ++step % 20 / 20.;
+        Stage::Root().Child("from")->SetAlpha(1 - share);
+        Stage::Root().Child("to")->SetAlpha(share);
+        benchmark::DoNotOptimize(Painter::Paint(int(state.range(0)), int(state.range(0)) * 5 / 8).pixels.data());
+    }
+}
+BENCHMARK(FadeBetweenRooms)->Arg(1600)->Arg(3840)->Unit(benchmark::kMillisecond);
 
 static void WidenATextPixelByPixel(benchmark::State &state)
 {

@@ -4,8 +4,11 @@
 #include "model/Registries.h"
 #include "rooms/Listing.h"
 #include "rooms/Rooms.h"
+#include "rooms/Slips.h"
 #include "runtime/Clip.h"
-#include <algorithm>
+#include "tasks/Scheduler.h"
+#include "tasks/Task.h"
+#include <utility>
 
 // Rooms as their scripts build them, with everyone where a new game begins.
 namespace {
@@ -13,6 +16,11 @@ std::string Build(const Arguments &)
 {
     if (std::string error = Main::LoadHouse(); !error.empty())
         throw Failure{error};
+    std::string slips;
+    for (const std::string &slip : FindSlips())
+        slips += "\n" + slip;
+    if (!slips.empty())
+        throw Failure{slips};
     return std::to_string(Engine::Scenes.size()) + " rooms, " + std::to_string(Engine::Items.size()) + " items, " +
            std::to_string(Engine::Friends.size()) + " ways of use, " + std::to_string(Engine::Tasks.size()) + " tasks";
 }
@@ -24,7 +32,7 @@ std::string ShowRooms()
     std::string text;
     for (const Scene *room : Engine::Scenes) {
         text += "\n" + Listing::Of(*room);
-        if (std::count(StandInRooms.begin(), StandInRooms.end(), room->Name))
+        if (IsStandIn(room->Name))
             text += "; script is a stand-in";
         if (room->Movie->GetDrawing()->standIn)
             text += "; drawing is a stand-in";
@@ -56,8 +64,29 @@ std::string ShowItem(const Arguments &arguments)
 }
 }
 
+static std::string givenUp;
+
+// Its room, its thing or its sequence is still to be written or drawn.
+static bool WaitsForOthers(const Task &task)
+{
+    const Item *item = task.ItemName ? Engine::FindItemByID(task.ItemName->Text()) : nullptr;
+    auto isStandIn = [](const Scene *room) { return room && (IsStandIn(room->Name) || room->Movie->GetDrawing()->standIn); };
+    return IsPromised(task.ItemName.value_or("")) || IsPromised(task.FriendToLunch.Joined()) || isStandIn(Engine::curScene) ||
+           (item && isStandIn(item->Scene));
+}
+
+void FailWhenGivenUp()
+{
+    if (std::string line = std::exchange(givenUp, ""); !line.empty())
+        throw Failure{line};
+}
+
 void AddBuildCommands(Commands &commands)
 {
+    Engine::WhenGivenUp = [](const Task &task, const std::string &line) {
+        if (givenUp.empty() && !WaitsForOthers(task))
+            givenUp = line;
+    };
     commands["build"] = Build;
     commands["show"] = [others = commands["show"]](const Arguments &arguments) {
         const std::string &what = arguments.Word(0);

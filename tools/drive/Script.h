@@ -33,7 +33,8 @@ using Commands = std::map<std::string, Command, std::less<>>;
 
 // One frame as the window's loop would have it: first what comes between frames, then the frame itself.
 void NextFrame();
-void NeedStage(); // fails while there is nothing on it
+void FailWhenGivenUp(); // what a task could not do is a failure, unless a room that is still to be written will have it
+void NeedStage();       // fails while there is nothing on it
 
 void AddStageCommands(Commands &commands);
 void AddBuildCommands(Commands &commands);

@@ -27,6 +27,7 @@ void NextFrame()
     Sound::SendCompletions();
     System::SendWaiting();
     Stage::AdvanceFrame();
+    FailWhenGivenUp();
 }
 
 // What can be done with clips alone: showing a drawing, sending it to frames, tapping, looking.

@@ -5,6 +5,7 @@
 #include "interaction/Input.h"
 #include "model/Registries.h"
 #include "runtime/Clip.h"
+#include "runtime/Clock.h"
 #include "runtime/Stage.h"
 #include "runtime/Text.h"
 #include "screens/Bar.h"
@@ -12,8 +13,23 @@
 #include "tasks/Task.h"
 #include <algorithm>
 
+namespace {
+// A player looks at a new room first; the game takes a quicker tap for the second of a double tap in the room before.
+void LookAround()
+{
+    static const Scene *tapped = nullptr;
+    static double last = 0;
+    while (tapped && tapped != Engine::curScene && Clock::Elapsed() - last < Engine::DoubleTap)
+        NextFrame();
+    tapped = Engine::curScene;
+    last = Clock::Elapsed() + 3 * 1000 / Stage::FrameRate(); // when the finger is lifted
+}
+
+}
+
 void TapHere()
 {
+    LookAround();
     Stage::Press(Stage::Pointer());
     for (int frame = 0; frame < 3; frame++)
         NextFrame();
@@ -124,7 +140,7 @@ std::string Go(const Arguments &arguments)
 
 // --- carried things
 
-void Choose(Item &item)
+void ChooseInBar(Item &item)
 {
     if (Inventario::ItemDragged == &item)
         return;
@@ -147,7 +163,7 @@ std::string Use(const Arguments &arguments)
     if (arguments.Count() != 3 || arguments.Word(1) != "on")
         throw Failure{"it is written: use THING on OTHER"};
     Item &thing = FindThing(arguments.Word(0)), &other = FindThing(arguments.Word(2));
-    Choose(thing);
+    ChooseInBar(thing);
     const Clip *area = other.mc ? other.mc->Child("mcDrag") : nullptr;
     auto isUse = [&] { return Inventario::FindUse(thing).target == &other; };
     if (other.InInventory ? !PointAt(other) : !area || !PointAt(*area, isUse))
@@ -166,18 +182,20 @@ std::string Give(const Arguments &arguments)
     return "";
 }
 
-// An entry of what is open.
-std::string ChooseEntry(const Arguments &arguments)
+// An entry of whatever offers a choice now.
+std::string Choose(const Arguments &arguments)
 {
     const std::string &entry = arguments.Word(0);
-    static const std::map<std::string, std::string> pictures = {
-        {"hand", "mcMenuScene.mcTouchHand"}, {"mouth", "mcMenuScene.mcTouchMouth"}, {"eye", "mcMenuScene.mcTouchEye"}};
-    auto picture = pictures.find(entry);
-    const bool isInBar = ShownClip("mcMenuInv");
-    TapButton(picture != pictures.end() ? picture->second
-              : isInBar                 ? "mcMenuInv.mcOpcion" + entry
-                                        : "mcDialogWindow.mcOption" + entry + "Button");
-    return "";
+    const std::pair<std::string, std::string> offers[] = {
+        {"mcMenuInv", "mcOpcion" + entry},
+        {"mcDialogWindow", "mcOption" + entry + "Button"},
+        {"mcMenuScene", "mcTouch" + Text::Upper(entry.substr(0, 1)) + entry.substr(1)}};
+    for (const auto &[menu, button] : offers)
+        if (ShownClip(menu + "." + button)) {
+            TapButton(menu + "." + button);
+            return "";
+        }
+    throw Failure{"nothing offers that"};
 }
 
 std::string ShowInventory()
@@ -196,7 +214,7 @@ void AddTapCommands(Commands &commands)
     commands["go"] = Go;
     commands["use"] = Use;
     commands["give"] = Give;
-    commands["choose"] = ChooseEntry;
+    commands["choose"] = Choose;
     commands["show"] = [others = commands["show"]](const Arguments &arguments) {
         if (arguments.From(0) != "inventory")
             return others(arguments);

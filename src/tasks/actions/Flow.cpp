@@ -50,7 +50,8 @@ void Actions::DoDelay(Task &task)
 {
     if (task.TaskType == "CHECK_EVENT")
         Engine::LastCheckEventDelayFrame = Engine::NewVersion;
-    if (Friend *next = task.LaunchedFriend()) {
+    Friend *next = task.LaunchedFriend();
+    if (next) {
         const Friend *main = Engine::curFlowFriend;
         if (task.swLaunchNow || (main && main->TargetItem))
             PassOn(*task.ParentFriend, *next);
@@ -61,6 +62,8 @@ void Actions::DoDelay(Task &task)
     }
     Engine::curFramesDelay = 0;
     Engine::TotalFramesDelay = task.DelayFrames;
+    if (const std::string *name = task.FriendToLunch.Text(); !next && name && !name->empty())
+        return task.GiveUp("there is no sequence " + *name + " of " + task.ItemName.value_or("").Text());
     task.Finish();
 }
 

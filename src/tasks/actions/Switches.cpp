@@ -141,7 +141,7 @@ void Actions::DoScoreTimer(Task &task)
 
 void Actions::DoPool(Task &task)
 {
-    Engine::ComboCounter.nFailures = Engine::ComboCounter.nRepeats = 0;
+    Engine::ComboCounter.Reset();
     if (task.SubType == "STATE")
         Engine::swCountFailedCombos = task.val.IsTrue();
     else if (task.SubType == "COUNTER_STATE")

@@ -1,4 +1,4 @@
-#include "Plot.h"
+#include "rooms/Plot.h"
 #include "engine/Floors.h"
 #include "engine/StartUp.h"
 #include "model/Registries.h"

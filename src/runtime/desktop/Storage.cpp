@@ -4,9 +4,8 @@
 #include <filesystem>
 #include <fstream>
 #include <pwd.h>
-#include <sstream>
+#include <string>
 #include <unistd.h>
-#include <zlib.h>
 
 namespace files = std::filesystem;
 
@@ -51,52 +50,41 @@ bool Storage::Exists(const std::string &path)
     return files::exists(path, error);
 }
 
-std::string Storage::Read(const std::string &path)
+std::optional<std::string> Storage::Read(const std::string &path)
 {
+    std::error_code error;
+    if (!files::exists(path, error) && !error)
+        return "";
     std::ifstream file(path, std::ios::binary);
-    std::ostringstream content;
-    content << file.rdbuf();
-    return content ? std::move(content).str() : "";
+    std::string content;
+    for (char piece[1 << 16]; file.read(piece, sizeof piece) || file.gcount() > 0;)
+        content.append(piece, size_t(file.gcount()));
+    return file.eof() ? std::optional(std::move(content)) : std::nullopt;
 }
 
 // A kill, a power cut or a full disk on the way must not cost the player the old file: the new one is written beside it and
-// takes its place only when it is safely on the disk.
+// takes its place only when it is safely on the disk. Another copy of the game may be doing the same.
 bool Storage::Write(const std::string &path, std::string_view content)
 {
-    const std::string fresh = path + ".new";
+    const std::string fresh = path + "." + std::to_string(getpid()) + ".new";
     std::FILE *file = std::fopen(fresh.c_str(), "wb");
     if (!file)
         return false;
     const bool written = std::fwrite(content.data(), 1, content.size(), file) == content.size() && std::fflush(file) == 0 &&
                          fsync(fileno(file)) == 0;
     const bool closed = std::fclose(file) == 0;
-    if (written && closed && std::rename(fresh.c_str(), path.c_str()) == 0)
+    if (written && closed && Rename(fresh, path))
         return true;
     unlink(fresh.c_str());
     return false;
 }
 
+bool Storage::Rename(const std::string &path, const std::string &to)
+{
+    return std::rename(path.c_str(), to.c_str()) == 0;
+}
+
 bool Storage::Delete(const std::string &path)
 {
     return unlink(path.c_str()) == 0;
-}
-
-std::optional<std::string> Storage::Inflate(std::string_view compressed)
-{
-    z_stream stream{};
-    stream.next_in = reinterpret_cast<Bytef *>(const_cast<char *>(compressed.data()));
-    stream.avail_in = uInt(compressed.size());
-    if (inflateInit(&stream) != Z_OK)
-        return std::nullopt;
-    std::string text;
-    int state;
-    do {
-        char piece[16384];
-        stream.next_out = reinterpret_cast<Bytef *>(piece);
-        stream.avail_out = sizeof piece;
-        state = inflate(&stream, Z_NO_FLUSH);
-        text.append(piece, sizeof piece - stream.avail_out);
-    } while (state == Z_OK);
-    inflateEnd(&stream);
-    return state == Z_STREAM_END ? std::optional(std::move(text)) : std::nullopt;
 }

@@ -1,0 +1,57 @@
+#include "runtime/System.h"
+#include "runtime/Text.h"
+#include <cstdlib>
+#include <spawn.h>
+#include <sys/wait.h>
+#include <thread>
+#include <unistd.h>
+
+bool System::IsWindows()
+{
+    return false;
+}
+
+static std::string givenLanguage;
+
+std::string System::Language()
+{
+    if (!givenLanguage.empty())
+        return givenLanguage;
+    for (const char *variable : {"LC_ALL", "LC_MESSAGES", "LANG"}) {
+        const char *value = std::getenv(variable);
+        if (!value || !*value)
+            continue;
+        const std::string_view locale = value; // such as "pt_BR.UTF-8", "de@euro" or "C"
+        const auto code = locale.substr(0, locale.find_first_of("_.@"));
+        return code.size() == 2 ? Text::Lower(code) : "en";
+    }
+    return "en";
+}
+
+void System::UseLanguage(const std::string &code)
+{
+    givenLanguage = code;
+}
+
+static bool addressesClosed = false;
+
+void System::OpenAddress(const std::string &address, const std::string &)
+{
+    if (addressesClosed || !(address.starts_with("https://") || address.starts_with("http://")))
+        return;
+    std::string program = "xdg-open", argument = address;
+    char *const arguments[] = {program.data(), argument.data(), nullptr};
+    pid_t child;
+    if (posix_spawnp(&child, program.c_str(), nullptr, nullptr, arguments, environ) == 0)
+        std::thread([child] { waitpid(child, nullptr, 0); }).detach(); // some browsers keep it busy until they are closed
+}
+
+void System::KeepAddressesClosed()
+{
+    addressesClosed = true;
+}
+
+std::optional<std::string> System::AskPage(const std::string &, const std::string &)
+{
+    return std::nullopt;
+}

@@ -1,0 +1,239 @@
+#include "runtime/Speakers.h"
+#include "runtime/Sound.h"
+#include "runtime/System.h"
+#include <SDL.h>
+#include <algorithm>
+#include <alsa/asoundlib.h>
+#include <array>
+#include <cmath>
+#include <cstdint>
+#include <cstdlib>
+#include <cstring>
+#include <filesystem>
+#include <fstream>
+#include <mutex>
+#include <vector>
+
+namespace files = std::filesystem;
+
+namespace {
+constexpr int Rate = 48000;                // of the mixer
+constexpr float Fade = 1 / (Rate * .005f); // a volume changes from 0 to 1 in 5 ms: a jump would be heard as a click
+
+// A WAV file, 16 bits, mono or stereo.
+struct Recording
+{
+    std::string file;
+    std::streamoff begin = 0; // of its samples in the file
+    int rate = 0, sides = 0;  // sides: 1 mono, 2 stereo
+    int length = 0;           // in samples of one side
+};
+
+// A sound that is heard.
+struct Voice
+{
+    int number = 0;
+    int sides = 0, length = 0;
+    std::vector<int16_t> samples;   // the first ones follow the last one again, into which it passes when it is repeated
+    double step = 1;                // samples for each one of the mixer
+    double at = 0;                  // where it is, in samples of one side
+    int loops = 1;                  // still to play, this one included
+    float volume = 1, loudness = 0; // loudness follows the volumes
+    bool stops = false;
+};
+
+std::map<std::string, Recording, std::less<>> recordings;
+SDL_AudioDeviceID device = 0;
+
+// The device's thread mixes, so all that concerns these is done while holding the lock.
+std::mutex mutex;
+std::vector<Voice> voices;
+float globalVolume = 1;
+
+// Adds what is heard of a voice in so many samples of the mixer. False when it has ended.
+bool Mix(Voice &voice, float *heard, int count)
+{
+    const float wanted = voice.stops ? 0 : voice.volume * globalVolume;
+    for (; count > 0 && voice.loops > 0; --count) {
+        voice.loudness += std::clamp(wanted - voice.loudness, -Fade, Fade);
+        if (voice.stops && voice.loudness <= 0)
+            return false;
+        const auto part = float(voice.at - std::floor(voice.at));
+        const int16_t *sample = &voice.samples[size_t(voice.at) * voice.sides];
+        for (int side = 0; side < 2; side++, sample += voice.sides - 1)
+            *heard++ += (float(sample[0]) * (1 - part) + float(sample[voice.sides]) * part) * voice.loudness / 32768;
+        voice.at += voice.step;
+        if (voice.at >= voice.length) {
+            voice.at -= voice.length;
+            --voice.loops;
+        }
+    }
+    return voice.loops > 0;
+}
+
+void Fill(void *, Uint8 *buffer, int size)
+{
+    std::memset(buffer, 0, size);
+    const std::lock_guard held(mutex);
+    std::erase_if(voices,
+                  [&](Voice &voice) { return !Mix(voice, reinterpret_cast<float *>(buffer), size / int(2 * sizeof(float))); });
+}
+
+template <class T> T Take(std::istream &file)
+{
+    T value{};
+    file.read(reinterpret_cast<char *>(&value), sizeof value);
+    return value;
+}
+
+// Finds the samples in a WAV file: "RIFF", a size, "WAVE", then pieces that begin with their name and size.
+bool ReadHeader(Recording &recording)
+{
+    struct Piece
+    {
+        char name[4];
+        uint32_t size;
+        bool Is(const char *other) const { return std::memcmp(name, other, sizeof name) == 0; }
+    };
+    struct Format
+    {
+        uint16_t coding, sides;
+        uint32_t rate, bytesPerSecond;
+        uint16_t bytesPerSample, bits;
+    };
+    std::ifstream file(recording.file, std::ios::binary);
+    if (!Take<Piece>(file).Is("RIFF") || std::memcmp(Take<std::array<char, 4>>(file).data(), "WAVE", 4) != 0)
+        return false;
+    Format format{};
+    while (true) {
+        const auto piece = Take<Piece>(file);
+        const std::streamoff begin = file.tellg();
+        if (!file)
+            return false;
+        if (piece.Is("data")) {
+            if (format.coding != 1 || format.bits != 16 || format.sides < 1 || format.sides > 2 || format.rate == 0)
+                return false;
+            recording.begin = begin;
+            recording.rate = int(format.rate);
+            recording.sides = format.sides;
+            recording.length = int(piece.size / 2 / format.sides);
+            std::error_code error;
+            return recording.length > 0 && uintmax_t(begin) + piece.size <= files::file_size(recording.file, error);
+        }
+        if (piece.Is("fmt "))
+            format = Take<Format>(file);
+        file.seekg(begin + piece.size + piece.size % 2);
+    }
+}
+
+std::vector<int16_t> ReadSamples(const Recording &recording)
+{
+    const size_t length = size_t(recording.length) * recording.sides, more = size_t(2) * recording.sides;
+    std::vector<int16_t> samples(length + more);
+    std::ifstream file(recording.file, std::ios::binary);
+    file.seekg(recording.begin);
+    if (!file.read(reinterpret_cast<char *>(samples.data()), std::streamsize(length * sizeof(int16_t))))
+        System::SayOnce(recording.file + " can't be read any more");
+    std::copy_n(samples.begin(), more, samples.begin() + std::ptrdiff_t(length));
+    return samples;
+}
+
+// Where there is no sound card, its library complains in a dozen lines; one of ours is enough.
+void KeepSilent(const char *, int, const char *, int, const char *, ...) {}
+
+template <class Change> void Find(int number, Change change)
+{
+    const std::lock_guard held(mutex);
+    for (Voice &voice : voices)
+        if (voice.number == number)
+            change(voice);
+}
+}
+
+std::string Speakers::ReadLengths(const std::string &folder, Lengths &lengths)
+{
+    std::string broken;
+    std::error_code error;
+    for (const auto &entry : files::directory_iterator(folder, error)) {
+        if (entry.path().extension() != ".wav")
+            continue;
+        Recording recording{entry.path()};
+        if (ReadHeader(recording)) {
+            lengths.emplace(entry.path().stem(), recording.length * 1000. / recording.rate);
+            recordings.emplace(entry.path().stem(), recording);
+        } else {
+            broken = recording.file + " is no whole WAV file of 16 bits, mono or stereo";
+        }
+    }
+    return error ? "The sounds in " + folder + " can't be read: " + error.message() : broken;
+}
+
+void Speakers::Open()
+{
+    SDL_AudioSpec wanted{};
+    wanted.freq = Rate;
+    wanted.format = AUDIO_F32SYS;
+    wanted.channels = 2;
+    wanted.samples = 1024; // half a frame of the game
+    wanted.callback = Fill;
+    snd_lib_error_set_handler(KeepSilent);
+    if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0)
+        device = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
+    if (device) {
+        std::atexit(Close); // before the voices go
+        SDL_PauseAudioDevice(device, 0);
+    } else {
+        System::SayOnce(std::string("The game plays without sound: ") + SDL_GetError());
+    }
+}
+
+void Speakers::Close()
+{
+    if (!device)
+        return;
+    const auto fading = [] {
+        const std::lock_guard held(mutex);
+        for (Voice &voice : voices)
+            voice.stops = true;
+        return !voices.empty();
+    };
+    for (int i = 0; i < 10 && fading(); i++)
+        SDL_Delay(10);
+    SDL_CloseAudioDevice(device); // waits for its thread
+    device = 0;
+}
+
+void Speakers::Play(int number, const std::string &sound, double startMs, int loops, double volume)
+{
+    if (!device)
+        return;
+    const Recording &recording = recordings.find(sound)->second;
+    Voice voice{.number = number, .sides = recording.sides, .length = recording.length, .samples = ReadSamples(recording)};
+    voice.step = double(recording.rate) / Rate;
+    voice.at = startMs * recording.rate / 1000;
+    voice.loops = loops;
+    voice.volume = float(volume);
+    if (voice.at >= voice.length) {
+        voice.at = 0;
+        --voice.loops;
+    }
+    const std::lock_guard held(mutex);
+    voice.loudness = startMs > 0 ? 0 : voice.volume * globalVolume; // a sound's own beginning stays as sharp as it is
+    voices.push_back(std::move(voice));
+}
+
+void Speakers::SetVolume(int number, double volume)
+{
+    Find(number, [&](Voice &voice) { voice.volume = float(volume); });
+}
+
+void Speakers::SetVolume(double volume)
+{
+    const std::lock_guard held(mutex);
+    globalVolume = float(volume);
+}
+
+void Speakers::Stop(int number)
+{
+    Find(number, [](Voice &voice) { voice.stops = true; });
+}

@@ -1,0 +1,67 @@
+#include "House.h"
+#include "rooms/Room.h"
+#include "rooms/Slips.h"
+#include <algorithm>
+
+TEST_F(House, StoriesNameOnlyWhatExists)
+{
+    for (const std::string &slip : FindSlips())
+        ADD_FAILURE() << slip;
+}
+
+// One letter is enough. The report has to lead to the line.
+TEST_F(House, SlipsOfNamesAreFound)
+{
+    Engine::curScene = Engine::FindScene("CUARTO_FACHADA_ABUELA");
+    Item &bird = *Engine::FindItemByID("PAJARO_CASA");
+    Thing(bird).WhenUsed("SOGA02") = {
+        Hide("PAJARO_CAZA"),
+        And(Face(Mother, Left)), // she never comes here
+        And(Afterwards("ATRAPA")),
+        And(Beside("CUARTO_MADRIGUERA", "MIRRA")),
+        And(Bring(Tamsel, "CUARTO_MADRIGERA")),
+        And(LockInput({.MenuSceneBlocked = true, .EnabledMenuItems = "SOGA02;FLECHA_ARIBA"})),
+        And(PutAt(Her, "mcGuiaFlauda")),
+        And(WalkTo(Father, "mcGuiaFlauta", Left)),
+        And(WalkTo("mcGuiaPajarro", Left)),
+        And(GoTo("CUARTO_HUECO_CONEJO", "mcFlechaDerrecha.mcTarget")),
+        And(Mask(Her, "mcMascara")),
+        And(Talk("DIALOGO_PAJARO_1")),
+        And(PlaySound("pajarro")),
+        And(Call("mcCuartoFachadaAbuela.Pica")),
+        And(StartCountdown("PAJARO")),
+        And(Decide({If(Has("PUSO_MIEL_CANNA"), Nothing)})),
+    };
+    Thing(bird).WhenUsed("SOGA03") = {Decide({If(Has("FLAUTA_HUECOS"), "OTRA")}),
+                                      {"OTRA", Decide({If(Has("FLAUTA_HUECOS"), "OTRA")})}};
+
+    const std::string step = "CUARTO_FACHADA_ABUELA, PAJARO_CASA, SOGA02, ";
+    std::vector<std::string> slips = FindSlips();
+    for (const std::string &slip : {
+             step + "OCULTA_PAJARO_CAZA: there is no thing PAJARO_CAZA",
+             step + "ORIENTA_MAMA_CUARTO_FACHADA_ABUELA: there is no thing MAMA_CUARTO_FACHADA_ABUELA",
+             step + "DELAY_ATRAPA: CUARTO_FACHADA_ABUELA has no sequence DELAY_CUARTO_FACHADA_ABUELA_ATRAPA",
+             step + "FREE_FLOW_START_MIRRA: CUARTO_MADRIGUERA has no sequence DELAY_CUARTO_MADRIGUERA_MIRRA",
+             step + "REUBICA_TAMSEL: there is no room CUARTO_MADRIGERA",
+             step + "MOUSE_DISABLED: there is no thing FLECHA_ARIBA",
+             step + "MUEVE_CURRENT_CHARACTER_FLAUDA: CUARTO_FACHADA_ABUELA has no clip mcGuiaFlauda",
+             step + "CAMINAR_PAPA_FLAUTA: mcPapa is not in CUARTO_FACHADA_ABUELA",
+             step + "CAMINAR_PAJARRO: CUARTO_FACHADA_ABUELA has no clip mcGuiaPajarro",
+             step + "A_CUARTO_HUECO_CONEJO: CUARTO_HUECO_CONEJO has no clip mcFlechaDerrecha.mcTarget",
+             step + "ACTIVA_MASK_TAMSEL: CUARTO_FACHADA_ABUELA has no clip mcMascara",
+             step + "DIALOGO_PAJARO_1: nobody says DIALOGO_PAJARO_1",
+             step + "START_PAJARRO: there is no sound pajarro",
+             step + "CALL_PICA: there is no function Main.Root.mcCuartoFachadaAbuela.Pica",
+             step + "ADD_ACTIVA_TIMER_PAJARO: no countdown or watcher listens to ACTIVA_TIMER_PAJARO",
+             step + "DECIDE_PUSO_MIEL_CANNA: nobody sets PUSO_MIEL_CANNA",
+             std::string("CUARTO_FACHADA_ABUELA, PAJARO_CASA: there is no thing SOGA03"),
+             std::string("CUARTO_FACHADA_ABUELA, PAJARO_CASA, SOGA03, OTRA: it leads back to itself without taking any time"),
+         }) {
+        auto found = std::find(slips.begin(), slips.end(), slip);
+        EXPECT_NE(found, slips.end()) << slip;
+        if (found != slips.end())
+            slips.erase(found);
+    }
+    for (const std::string &slip : slips)
+        ADD_FAILURE() << "not expected: " << slip;
+}

@@ -1,0 +1,211 @@
+#include "screens/Conversation.h"
+#include "Program.h"
+#include "model/Flags.h"
+#include "model/Registries.h"
+#include "screens/PopUp.h"
+#include "tasks/Scheduler.h"
+#include "tasks/Task.h"
+#include "text/Voice.h"
+
+namespace {
+// Conversations of all kinds, more than the rooms have: two talk in the palm grove.
+struct Talks : testing::Test, Program
+{
+    Friend *flow = nullptr;
+
+    Talks()
+    {
+        Start();
+        Play("CUARTO_COCO");
+        Until([] { return !Engine::curFlowFriend && !Engine::FriendToLunch; });
+        flow = Heroine().AddFriend("CHARLA");
+    }
+    static Item &Heroine() { return *Engine::curScene->CurCharacterItem; }
+    static BlockAdmin &Runner() { return *Engine::DialogRunner; }
+
+    static Block &Line(Word name, std::string_view text, std::optional<Word> next = "", Word speaker = "MAIN")
+    {
+        Block &line = Runner().AddBlock(name);
+        line.Speaker = speaker;
+        line.Text = text;
+        line.NextBlock = next;
+        return line;
+    }
+    Task &Talk(Word first)
+    {
+        flow = Heroine().AddFriend("CHARLA_" + first.Text());
+        Task &task = *flow->AddTask("HABLA", "DIALOG", "", first.Text(), "START");
+        flow->StartTask = &task;
+        Engine::StartFlow(flow);
+        Wait(1);
+        return task;
+    }
+    static std::string Shown()
+    {
+        const Clip &popUp = At("mcPopUp");
+        return popUp.Visible() ? popUp.Child("txtPopUp")->FieldText() : "";
+    }
+    // Texts in the order in which they appear, with the frame since the beginning.
+    std::string Told(int frames)
+    {
+        std::string all, last;
+        for (int frame = 0; frame < frames; frame++, Wait(1))
+            if (const std::string now = Shown(); now != last) {
+                last = now;
+                if (!now.empty())
+                    all += now + "@" + std::to_string(frame) + " ";
+            }
+        return all;
+    }
+    static std::string Face()
+    {
+        const Clip &head = *Heroine().mc->Child("mcCabeza");
+        for (const Drawing::Label &label : head.Labels())
+            if (label.frame == head.Frame())
+                return label.name;
+        return "";
+    }
+};
+}
+
+TEST_F(Talks, LinesFollowEachOtherAfterTheirReadingTime)
+{
+    Line("PRIMERA", std::string(10, 'a'), "SEGUNDA");
+    Line("SEGUNDA", std::string(20, 'b'), "TERCERA").InitialDelay = 10;
+    Block &last = Line("TERCERA", std::string(30, 'c'));
+    last.EndsDialog = true;
+    last.Action = "CHARLO";
+    Talk("PRIMERA");
+    // 50 frames and 1.4 a letter, 5 of pause, 1 to go on
+    EXPECT_EQ(Told(80 + 84 + 96), std::string(10, 'a') + "@0 " + std::string(20, 'b') + "@80 " + std::string(30, 'c') + "@164 ");
+    EXPECT_FALSE(Engine::HasAction("CHARLO"));
+    Wait(1);
+    EXPECT_TRUE(Engine::HasAction("CHARLO"));
+    EXPECT_FALSE(Engine::DialogTask);
+    Wait(4);
+    EXPECT_FALSE(Engine::curFlowFriend);
+}
+
+TEST_F(Talks, ATapEndsALineUnlessItMustBeRead)
+{
+    Line("CORTA", "Hola.", "LARGA");
+    Line("LARGA", "Soy del norte.", "ADIOS").ClickSkips = false;
+    Line("ADIOS", "Adiós.").EndsDialog = true;
+    Talk("CORTA");
+    Tap(Point{400, 100});
+    Wait(2);
+    EXPECT_EQ(Shown(), "Soy del norte.");
+    Tap(Point{400, 100});
+    Wait(20);
+    EXPECT_EQ(Shown(), "Soy del norte.");
+    EXPECT_FALSE(Heroine().MovieCharacter->swWalking);
+}
+
+TEST_F(Talks, EndWhereNothingFollows)
+{
+    Line("SIN_FIN", "Bueno …");
+    Talk("SIN_FIN");
+    Until([] { return !Engine::curFlowFriend; });
+    Line("PERDIDA", "¿Y ahora?", "NO_EXISTE");
+    Talk("PERDIDA");
+    Until([] { return !Engine::curFlowFriend; });
+    Line("ATRAS", "Otra vez.", std::nullopt); // there has been no choice yet
+    Talk("ATRAS");
+    Until([] { return !Engine::curFlowFriend; });
+}
+
+TEST_F(Talks, BrokenOffTheyLeaveAMark)
+{
+    Line("INTERRUMPIDA", "Como te iba diciendo …");
+    Talk("INTERRUMPIDA");
+    Engine::StopFlows();
+    EXPECT_TRUE(Engine::HasAction("DIALOG_CANCELED"));
+    EXPECT_FALSE(Engine::DialogTask);
+    EXPECT_EQ(Shown(), "");
+    Talk("INTERRUMPIDA");
+    EXPECT_FALSE(Engine::HasAction("DIALOG_CANCELED"));
+}
+
+TEST_F(Talks, ThePlayerChoosesWhatIsSaid)
+{
+    Block &question = Runner().AddBlock("PREGUNTA");
+    question.BlockType = "O";
+    question.AddOption("¿Sabes volar?", "VUELA").ShowCondition = "HAVE@TIENE_ALAS";
+    question.AddOption("¿Quién eres?", "QUIEN", true);
+    question.AddOption("¿Llueve?", "");
+    question.AddOptionReply("Un poco.");
+    question.AddOptionReply("Ya no.");
+    DialogOption &bye = question.AddOption("Adiós.", "");
+    bye.EndsDialog = true;
+    bye.Action = "SE_DESPIDIO";
+    question.AddOption("¿Qué hora es?", ""); // there is no room for a fourth
+    Line("QUIEN", "", std::nullopt);         // she says what was chosen
+    Talk("PREGUNTA");
+
+    const auto listed = [] {
+        std::string all;
+        for (const char *option : {"mcOption1", "mcOption2", "mcOption3"})
+            if (const Clip &clip = At("mcDialogWindow." + std::string(option)); clip.Visible())
+                all += clip.Child("txtOpcion")->FieldText() + (clip.Frame() == 5 ? " (gris) " : " ");
+        return all;
+    };
+    EXPECT_EQ(listed(), "1. ¿Quién eres? 2. ¿Llueve? 3. Adiós. ");
+    for (const char *reply : {"Un poco.", "Ya no.", "Un poco."}) {
+        Tap("mcDialogWindow.mcOption2Button");
+        EXPECT_EQ(Shown(), reply);
+    }
+    Wait(80);
+    EXPECT_EQ(Shown(), "");
+
+    Tap("mcDialogWindow.mcOption1Button");
+    EXPECT_EQ(Shown(), "¿Quién eres?");
+    EXPECT_FALSE(At("mcDialogWindow").Visible());
+    Until([] { return At("mcDialogWindow").Visible(); });
+    EXPECT_EQ(listed(), "1. ¿Quién eres? (gris) 2. ¿Llueve? 3. Adiós. ");
+
+    Tap("mcDialogWindow.mcOption3Button");
+    EXPECT_FALSE(At("mcDialogWindow").Visible());
+    EXPECT_TRUE(Engine::HasAction("SE_DESPIDIO"));
+    EXPECT_FALSE(Engine::DialogTask);
+}
+
+TEST_F(Talks, FacesFollowTheLinesUnlessTheyAreLocked)
+{
+    Block &sad = Line("TRISTE", "Qué pena.", "ALEGRE");
+    sad.MainExpression = "Triste";
+    sad.MainStandFrame = "RIGHT";
+    Block &glad = Line("ALEGRE", "¡Ya sé!");
+    glad.MainExpression = "Alegre";
+    glad.MainExpressionAfter = "Triste";
+    glad.EndsDialog = true;
+    const auto expectFaces = [&](const std::string &first, const std::string &second, const std::string &after) {
+        Talk("TRISTE");
+        EXPECT_EQ(Face(), first);
+        Until([] { return Shown() == "¡Ya sé!"; });
+        EXPECT_EQ(Face(), second);
+        Until([] { return !Engine::curFlowFriend; });
+        Engine::curScene->SetStandFrame("FRONT", &Heroine()); // another head
+        Wait(1);
+        EXPECT_EQ(Face(), after);
+    };
+    expectFaces("Triste", "Alegre", "Triste");
+    Heroine().LockedExpresion = "Asustado";
+    expectFaces("Asustado", "Asustado", "Asustado");
+}
+
+// At each mark, in milliseconds, the mouth closes or opens again.
+TEST_F(Talks, AMouthFollowsTheRecordedLine)
+{
+    const Clip &mouth = At("mcTimer");
+    Voice &voice = *Heroine().CreateVoice("TAMSEL");
+    voice.AddDialog("cartoon_sorpresa", {200, 400, 600});
+    voice.SetClips("", "mcTimer");
+    Wait(1);
+    voice.PlayDialog("cartoon_sorpresa", 0);
+    std::string mouthMoves;
+    for (int frame = 0; frame < 20; frame++) {
+        mouthMoves += mouth.Playing() ? 'o' : '-';
+        Wait(1);
+    }
+    EXPECT_EQ(mouthMoves, "ooooo-----ooooo-----");
+}
