@@ -20,10 +20,9 @@ using namespace Engine;
 static void HideScreensAndPanels()
 {
     Clip &root = Stage::Root();
-    root.ShowChildren({"mcTimer",         "mcTimer2",    
-                       "mcDialogWindow",  "mcTestAd",    "mcTimerB",     "mcHintButton",      "mcAdIntro",
-                       "mcSkipIntroText", "mcXFiles",    "mcGlobalDrag", "mcMarcoQuillmoor1", "mcMarcoQuillmoor2",
-                       "mcLoadingReward", "mcIntroHint", "mcViewHint",   "mcNoInternet",      "mcBlackFade"},
+    root.ShowChildren({"mcTimer", "mcTimer2", "mcDialogWindow", "mcTestAd", "mcTimerB", "mcHintButton", "mcAdIntro",
+                       "mcSkipIntroText", "mcXFiles", "mcMarcoQuillmoor1", "mcMarcoQuillmoor2", "mcLoadingReward", "mcIntroHint",
+                       "mcViewHint", "mcNoInternet", "mcBlackFade"},
                       false);
     for (std::string_view name : {"mcHintButton", "mcCortina", "mcMarcoQuillmoor1", "mcMarcoQuillmoor2"})
         if (Clip *clip = root.Child(name)) {

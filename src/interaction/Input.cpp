@@ -54,14 +54,6 @@ void Engine::OnMouseDown(Event &)
 
 // --- taps on the room
 
-static bool IsOverBar()
-{
-    constexpr double above = 2; // pixels that still belong to it
-    const Clip *box = Stage::Root().Child("mcBox1");
-    const Clip *back = box && box->Visible() ? box->Child("mcFondo") : nullptr;
-    return back && Geometry::FromStage(*back, Stage::Pointer()).y >= -above;
-}
-
 // What has to be hit: a larger area for fingers, or what is seen.
 static Clip *TouchPart(const Item &item)
 {
@@ -97,7 +89,7 @@ static bool IsMeantForLastRoom()
 
 void Engine::ProcessSceneClick()
 {
-    if (IsOverBar() || IsMeantForLastRoom())
+    if (Inventario::IsUnderPointer() || IsMeantForLastRoom())
         return;
     if (Item *item = FindTappedItem())
         OnItemClick(*item);

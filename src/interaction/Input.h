@@ -10,8 +10,6 @@ void OnMouseDown(Event &event);
 void OnMouseUp(Event &event);
 
 inline double ReleaseXMouse = 0, ReleaseYMouse = 0; // where the tap was that started the last flow
-inline bool swDrag = false;
-inline bool SobreItem = false; // a drag is over something that reacts
 inline bool IgnoreMouseUp = false;
 inline bool DirectExitWalk = true; // exits are reached without walking the path
 

@@ -6,7 +6,7 @@
 #include <algorithm>
 #include <cmath>
 
-// People grow smaller towards the back of a room.
+// People grow smaller towards the back of a room, and turn to what they look at.
 
 namespace {
 struct Size
@@ -62,4 +62,18 @@ void Engine::ProcessProximity(Clip &clip, bool beyondLines)
         return;
     clip.SetScaleX(std::copysign(size->x, clip.ScaleX()));
     clip.SetScaleY(size->y);
+}
+
+std::string_view Engine::FacingDirectionTo(const Clip &character, const Clip &target)
+{
+    const Clip &room = *character.Parent();
+    const Clip *place = target.Child("mcBase") ? target.Child("mcBase") : target.Child("mcGraph");
+    const Rect box = Geometry::Bounds(place ? *place : target, room);
+    const double left = box.left - character.X(), above = box.top - character.Y(); // how far outside one stands
+    const double aside = std::max(left, character.X() - box.right), apart = std::max(above, character.Y() - box.bottom);
+    if (aside > std::max(apart, 0.))
+        return left > 0 ? "RIGHT" : "LEFT";
+    if (apart > 0)
+        return above > 0 ? "FRONT" : "BACK";
+    return box.Centre().y > character.Y() ? "FRONT" : "BACK";
 }

@@ -1,6 +1,7 @@
 #include "engine/Engine.h"
 #include "engine/Pause.h"
 #include "interaction/Buttons.h"
+#include "interaction/Combination.h"
 #include "interaction/Input.h"
 #include "runtime/Clip.h"
 #include "runtime/Stage.h"

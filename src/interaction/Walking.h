@@ -1,5 +1,6 @@
 #pragma once
 #include "runtime/Geometry.h"
+#include <string_view>
 
 class Clip;
 struct Item;
@@ -21,6 +22,8 @@ void ProcessWalkingCharacters();
 void StopWalkingCharacter(MovieCharacter &character);             // where it is; its task ends
 void ProcessProximity(Clip &character, bool beyondLines = false); // as large as one is there
 void SortSceneDepths();
+// "FRONT", "BACK", "LEFT" or "RIGHT": the side on which the other clip lies, as one turns to look at it.
+std::string_view FacingDirectionTo(const Clip &character, const Clip &target);
 
 // Blocks or frees the walk cells under an item's base. Freeing lifts the bases that overlap it: restoreOthers puts them back at
 // once, else RestoreWalkItemBases does.

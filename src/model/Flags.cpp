@@ -2,6 +2,7 @@
 #include "engine/Engine.h"
 #include "engine/FatalStop.h"
 #include "engine/Main.h"
+#include "interaction/Combination.h"
 #include "model/Registries.h"
 #include "runtime/Clip.h"
 #include "runtime/Stage.h"

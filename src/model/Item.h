@@ -65,8 +65,6 @@ struct Item : Object
 
     // --- carried
     bool InInventory = false, Used = false;
-    std::optional<int> BoxIndex;
-    Clip *InvMovie = nullptr; // its copy in the box
     bool InvMultiple = false;
     int InvMultipleCount = 0;
     std::optional<Word> Owner;

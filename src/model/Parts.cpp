@@ -86,19 +86,9 @@ void Item::UpdateConditionalParts()
             MovieCharacter->UpdateConditionalParts();
         return;
     }
-    Clip *first = mc, *second = nullptr;
-    if (mc->Visible())
-        second = IsCharacter ? LeftBehind(*mc) : nullptr;
-    else if (InInventory && BoxIndex) {
-        auto copyIn = [&](const std::vector<Clip *> &copies) {
-            return size_t(*BoxIndex) < copies.size() ? copies[*BoxIndex] : nullptr;
-        };
-        first = copyIn(Inventario::DragCopies);
-        second = copyIn(Inventario::ShowCopies);
-    } else
-        return;
+    Clip *inRoom = mc->Visible() ? mc : nullptr, *elsewhere = IsCharacter ? LeftBehind(*mc) : Inventario::CopyOf(*this);
     for (const ClipCondition &condition : PartConditions)
-        condition.Apply(nullptr, {first, second});
+        condition.Apply(nullptr, {inRoom, elsewhere});
 }
 
 void MovieCharacter::UpdateConditionalParts()

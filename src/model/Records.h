@@ -4,6 +4,7 @@
 #include "runtime/Value.h"
 #include <functional>
 #include <optional>
+#include <set>
 #include <string>
 
 class Clip;
@@ -45,8 +46,9 @@ struct DragCombination
 struct ItemFamily
 {
     Word Name;
-    int nItems = 0, nCollected = 0;
-    bool IsComplete() const { return nItems == nCollected; }
+    int nItems = 0;
+    std::set<const Item *> Collected; // those that she has had
+    bool IsComplete() const { return size_t(nItems) == Collected.size(); }
 };
 
 // How a puzzle clip keeps its state in saved games.

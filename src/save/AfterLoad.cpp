@@ -28,15 +28,6 @@ static void RestoreWalks()
             character->JoinPath();
 }
 
-static void RestoreBar()
-{
-    const bool visible = Inventario::Visible;
-    Inventario::ShowItems();
-    Inventario::SetVisible(visible);
-    if (Inventario::BoxDragged >= 0)
-        Inventario::DragBoxes[Inventario::BoxDragged]->ShowChildren({"mcBorde"}, true);
-}
-
 static void RestoreTimerPanels()
 {
     for (const auto &[name, state] : {std::pair("mcTimer", &mcTimer), {"mcTimerB", &mcTimerB}, {"mcTimer2", &mcTimer2}}) {
@@ -100,7 +91,7 @@ static void ShowCurrentRoom()
 void Engine::RestoreScreens()
 {
     RestoreWalks();
-    RestoreBar();
+    Inventario::Restore();
     RestoreInput();
     RefreshVarClips();
     RestoreTimerPanels();

@@ -2,6 +2,7 @@
 #include "engine/FrameTick.h"
 #include "engine/Music.h"
 #include "engine/PlayingClips.h"
+#include "interaction/Combination.h"
 #include "interaction/Input.h"
 #include "interaction/InputRules.h"
 #include "interaction/Walking.h"
@@ -43,7 +44,7 @@ static void SetVarNames(NoObject &, const Value &names)
 static void SetBoxDragged(NoObject &, const Value &value)
 {
     int box = FromValue<int>(value).value_or(-1);
-    Inventario::BoxDragged = box >= 0 && box < int(Inventario::DragBoxes.size()) ? box : -1;
+    Inventario::BoxDragged = box >= 0 && box < int(Inventario::Boxes.size()) ? box : -1;
 }
 
 const Fields<NoObject> EngineFields{
@@ -87,11 +88,11 @@ const Fields<NoObject> EngineFields{
     {"AnyItemAdded", [](NoObject &) { return !Scenes.empty(); }},
     {"curSceneIndex", Always(0)},
     {"PrevAmbSound", &PrevAmbSound},
-    {"swDrag", &swDrag},
+    {"swDrag", Always(false)},
     {"DialogsLocked", &DialogsLocked},
     {"VWalkCounter", Always(0)},
     {"HWalkCounter", Always(0)},
-    {"SobreItem", &SobreItem},
+    {"SobreItem", Always(false)},
     {"DeltaX", Always({})},
     {"DeltaY", Always({})},
     {"i", Always(0)},
@@ -214,27 +215,27 @@ const Fields<NoObject> InventarioFields{
     {"SlotsDown", &Inventario::SlotsDown},
     {"Refresh", &Inventario::Refresh},
     {"FromRelease", &Inventario::FromRelease},
-    {"nBoxesVisible", &Inventario::nBoxesVisible},
+    {"nBoxesVisible", Always(0)},
     {"ConMsgInvBorde", Always(0)},
-    {"LabelFromDragHit", &Inventario::LabelFromDragHit},
-    {"AnulaBoxOnPress", &Inventario::AnulaBoxOnPress},
+    {"LabelFromDragHit", Always(false)},
+    {"AnulaBoxOnPress", Always(false)},
     {"AnularDragBoxOnPress", Always(false)},
-    {"LastBoxPressed", &Inventario::LastBoxPressed},
+    {"LastBoxPressed", Always({})},
     {"AuxRelease", &Inventario::AuxRelease},
-    {"Dragging", &Inventario::Dragging},
+    {"Dragging", [](NoObject &) { return Inventario::BoxDragged >= 0; }},
     {"BoxDragged", [](NoObject &) { return Inventario::BoxDragged; }, SetBoxDragged},
-    {"RealItemDragged", &Inventario::RealItemDragged},
+    {"RealItemDragged", Always({})},
     {"RealTargetItem", &Inventario::RealTargetItem},
     {"ItemDragged", &Inventario::ItemDragged},
     {"LastItemDragged", &Inventario::LastItemDragged},
     {"LastItemTargeted", &Inventario::LastItemTargeted},
     {"FirstIndex", Always(0)},
     {"nItems", Count(Inventario::Items)},
-    {"nBoxes", Count(Inventario::DragBoxes)},
+    {"nBoxes", Count(Inventario::Boxes)},
     {"DisplayOwner", &Inventario::DisplayOwner},
-    {"CurTargetItem", &Inventario::CurTargetItem},
-    {"CurFriend", &Inventario::CurFriend},
-    {"ItemRolled", &Inventario::ItemRolled},
+    {"CurTargetItem", Always({})},
+    {"CurFriend", Always({})},
+    {"ItemRolled", Always({})},
     {"Visible", &Inventario::Visible},
     {"Items", &Inventario::Items},
     {"BoxRectLeft", &Inventario::BoxRectLeft},

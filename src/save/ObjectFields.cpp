@@ -37,7 +37,7 @@ const Fields<Item> ItemFields{
     {"HasMouseEvents", &Item::HasMouseEvents},
     {"RefreshPanel", &Item::RefreshPanel},
     {"curGraphFrame", &Item::curGraphFrame},
-    {"BoxIndex", &Item::BoxIndex},
+    {"BoxIndex", Always({})},
     {"InInventory", &Item::InInventory},
     {"Used", &Item::Used},
     {"Tipo", [](Item &item) { return std::string(item.Tipo != 0, item.Tipo); }},

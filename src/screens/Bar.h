@@ -1,55 +1,55 @@
 #pragma once
+#include "model/Word.h"
 #include <optional>
 #include <string_view>
 #include <vector>
 
 class Clip;
-struct Friend;
 struct Item;
 
-// The inventory bar: 28 boxes, what is carried, and the selected thing on its way to a target.
+// The bar: what she carries, in 28 boxes. A tap on a box chooses its thing, and the next tap uses that
+// (interaction/Combination.h).
 namespace Inventario {
+struct Box
+{
+    Clip *Movie = nullptr;
+    ::Item *Item = nullptr; // none: it is empty
+    Clip *Copy = nullptr;   // of the thing's clip, as it is drawn for the bar
+};
+inline std::vector<Box> Boxes;
+void Prepare(); // while loading
+void Restore(); // after a saved game has brought its state
+
 // --- what is carried
 inline std::vector<Item *> Items; // newest first; used up things stay until they are purged
-inline bool Visible = true;
-inline bool Refresh = true;       // false: ShowItems does nothing
-inline bool SlotsDown = false;    // one row
-inline bool DisplayOwner = false; // only the things of the current character
-inline int nBoxesVisible = 0;
-void SetVisible(bool show);
-void ShowItems(); // draws the bar anew
+inline bool DisplayOwner = false; // only the things of the current character show
+inline bool Refresh = true;       // false: the boxes stay as they are
+void AddItem(Item &item, bool moveToFront = true, std::optional<Word> owner = {});
+void RemoveItem(Item &item);
+void RemoveAllItems();
 void MoveToFront(Item &item);
 void PurgeItem(Item &item); // forgets one that is used up
+void ShowItems();           // fills the boxes anew
+Clip *CopyOf(const Item &item);
 
-// --- boxes, in the order of their registration
-inline std::vector<Clip *> ShowBoxes, DragBoxes;
-inline std::vector<Clip *> ShowCopies, DragCopies; // what stands in them, or none
-void Prepare();
-void RegisterBox(Clip &box, std::string_view row); // "UP" or "DOWN"
-inline Clip *LastBoxPressed = nullptr;
-inline std::optional<double> BoxRectLeft; // of the box tapped or dragged from last
+inline bool Visible = true, SlotsDown = false; // one row
+void SetVisible(bool show);
+void SetSlotsDown(bool down);
 
-// --- the selected thing
-inline bool Dragging = false;
-inline int BoxDragged = -1;
+// --- the chosen thing
 inline Item *ItemDragged = nullptr;
-inline Item *CurTargetItem = nullptr;                                // where it would be dropped
-inline Friend *CurFriend = nullptr;                                  // what that would start
-inline Item *RealItemDragged = nullptr, *RealTargetItem = nullptr;   // of the last match under the pointer
-inline Item *LastItemDragged = nullptr, *LastItemTargeted = nullptr; // of the last use that was started
-inline Item *ItemRolled = nullptr;                                   // whose caption shows
-inline int BoxUnderDrag = -1;
-void OnPressInBar();                      // the end of a tap: presses the box under the pointer
-void ShowRollMessage(bool force = false); // the caption of what lies under the pointer
-void ProcessRollOut();                    // takes away that of what no longer does
-void UnselectItem();
-void ProcessMouseDown();      // uses it on what lies below
-void EnforceDraggableItems(); // lets go of what may no longer be dragged
+inline int BoxDragged = -1;               // its box; -1: nothing is chosen
+inline std::optional<double> BoxRectLeft; // of the box tapped last
+void SelectItem(Item *item);
+void StartBoxDrag(const Clip *box, bool forced); // chooses what is in it, or begins its own use. Forced: chooses it in any case
+void CancelSelection();
+void EnforceDraggableItems(); // lets go of what may no longer be chosen
 
-// --- between one tap and the next
-inline bool FromRelease = false;
-inline bool AuxRelease = false; // the tap that completes a drop is no tap on what lies below
-inline bool LabelFromDragHit = false;
-inline bool AnulaBoxOnPress = false;
-inline bool swIgnoreNextPress = false;
+// --- taps
+bool IsUnderPointer();
+int BoxUnderPointer();                    // that holds something; -1: none
+void ProcessMouseDown();                  // the beginning of a tap uses the chosen thing
+void OnPressInBar();                      // the end of one chooses what is in the box
+void ShowRollMessage(bool force = false); // the caption of what lies under the pointer now
+void ProcessRollOut();                    // and away with that of what no longer does
 }

@@ -1,10 +1,18 @@
 #include "screens/BarMenu.h"
+#include "engine/Main.h"
+#include "interaction/Buttons.h"
 #include "interaction/Input.h"
+#include "model/Friend.h"
 #include "runtime/Clip.h"
 #include "runtime/Stage.h"
 #include "runtime/System.h"
+#include "screens/Bar.h"
+#include "screens/SpeechPanel.h"
 #include "tasks/Scheduler.h"
 #include "tasks/Task.h"
+#include <algorithm>
+
+static constexpr std::string_view lines[] = {"mcOpcion1", "mcOpcion2", "mcOpcion3", "mcOpcion4"};
 
 static Clip &Menu()
 {
@@ -13,19 +21,74 @@ static Clip &Menu()
 
 void BarMenu::Prepare()
 {
+    constexpr double forFingers = 1.2;
     Menu().SetVisible(false);
     Menu().ShowChildren({"mcTarget"}, false);
+    Menu().SetScaleX(forFingers);
+    Menu().SetScaleY(forFingers);
+}
+
+// As many lines as there are words, and as wide as the longest.
+static Clip &Fill(const std::vector<TaskMenuOption> &options)
+{
+    constexpr double sides = 15, below = 3;
+    Clip &menu = Menu(), &paper = *menu.Child(Main::Quillmoor ? "mcFondoQuillmoor" : "mcFondo");
+    menu.ShowChildren({"mcFondo", "mcFondoQuillmoor"}, false);
+    menu.ShowChildren({paper.Name()}, true);
+    double width = 0, bottom = 0;
+    for (size_t i = 0; i < std::size(lines); i++) {
+        Clip &line = *menu.Child(lines[i]);
+        line.SetVisible(i < options.size());
+        if (!line.Visible())
+            continue;
+        Clip &text = *line.Child("txtOpcion");
+        text.SetTextGrows(true);
+        text.SetText(options[i].Label);
+        width = std::max(width, text.Width() + sides);
+        bottom = line.Y() + line.Child("mcFondo")->Height() + below;
+    }
+    paper.SetWidth(width);
+    paper.SetHeight(bottom);
+    for (std::string_view name : lines) {
+        menu.Child(name)->Child("mcFondo")->SetWidth(width);
+        menu.Child(name)->Child("mcFondo")->SetAlpha(0);
+    }
+    return paper;
 }
 
 void BarMenu::Begin(Task &task)
 {
-    System::SayOnce("BarMenu::Begin is not built yet");
-    task.Finish();
+    if (task.MenuOptions.size() > std::size(lines))
+        System::SayOnce(task.Where() + ": the menu has room for " + std::to_string(std::size(lines)) + " lines");
+    SpeechPanel::Main.Clear();
+    Clip &menu = Menu();
+    const Clip &paper = Fill(task.MenuOptions), &target = *menu.Child("mcTarget");
+    const double width = paper.Width() * menu.ScaleX(), height = paper.Height() * menu.ScaleY(), gap = 5;
+    double x = Stage::Pointer().x - target.X() * menu.ScaleX(), y = Stage::Pointer().y - target.Y() * menu.ScaleY();
+    if (Main::Quillmoor) {
+        Inventario::CancelSelection();
+        x = Inventario::BoxRectLeft.value_or(x);
+        y = Stage::Root().Child("mcFondoInventario")->Y() - height;
+    }
+    if (x + width > Stage::Width)
+        x = Stage::Width - width - gap;
+    if (y + height > Stage::Height)
+        y = Stage::Height - height - gap;
+    menu.SetX(std::max(x, gap));
+    menu.SetY(y);
+    menu.SetVisible(true);
+    task.mcMenuInv = &menu;
+    Opener = &task;
 }
 
 bool BarMenu::PressBeside()
 {
-    if (!Opener || Engine::IsMouseOver(Menu(), true))
+    if (!Opener)
+        return false;
+    for (std::string_view name : lines)
+        if (const Clip *line = Menu().Child(name); Engine::IsPressed(line))
+            line->Child("mcFondo")->SetAlpha(1);
+    if (Engine::IsMouseOver(Menu(), true))
         return false;
     Close();
     return true;
@@ -33,6 +96,23 @@ bool BarMenu::PressBeside()
 
 bool BarMenu::Press()
 {
+    if (!Opener)
+        return false;
+    for (size_t i = 0; i < std::size(lines); i++) {
+        const Clip &line = *Menu().Child(lines[i]);
+        line.Child("mcFondo")->SetAlpha(0);
+        if (!Engine::IsPressed(&line))
+            continue;
+        Task &task = *Opener;
+        const Word call = task.MenuOptions[i].TaskName;
+        if (call == "DRAG_ACTION") {
+            Inventario::CancelSelection();
+            Inventario::StartBoxDrag(task.ParentFriend->DragMovie, true);
+        } else
+            task.StartTaskByName(call);
+        task.Finish();
+        return true;
+    }
     return false;
 }
 
@@ -48,8 +128,10 @@ void BarMenu::CloseFor(const Friend *flow)
         Close();
 }
 
-void BarMenu::End()
+void BarMenu::End(const Task &task)
 {
+    if (Opener != &task) // the step that was chosen has opened another
+        return;
     Menu().SetVisible(false);
     Opener = nullptr;
 }

@@ -6,7 +6,6 @@
 #include "runtime/Stage.h"
 #include "runtime/Text.h"
 #include "runtime/TextLayout.h"
-#include "screens/Bar.h"
 #include "tasks/Resolver.h"
 #include "text/Placement.h"
 #include <algorithm>
@@ -211,8 +210,6 @@ void Engine::PlaceText(std::string_view text, Clip *anchor, Word source, const T
     Clip &root = Stage::Root();
     if (other.Shown.visible && root.IndexOf(other.Movie()) > root.IndexOf(popUp.Movie()))
         root.SwapChildren(other.Movie(), popUp.Movie());
-    if (!style.FreeFlow)
-        Inventario::LabelFromDragHit = false;
     popUp.Show(words, *anchor, source, style);
 }
 

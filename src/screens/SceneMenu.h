@@ -8,9 +8,9 @@ namespace SceneMenu {
 inline Task *Opener = nullptr; // whose menu is open
 void Prepare();
 void Begin(Task &task);
-bool PressBeside(); // a tap that begins beside it closes it
-bool Press();       // one that ends on a picture chooses that
+bool PressBeside(); // a tap begins: beside the menu it closes it
+bool Press();       // it ends: on a picture it chooses that
 void Close();
 void CloseFor(const Friend *flow); // none: any
-void End();
+void End(const Task &task);
 }

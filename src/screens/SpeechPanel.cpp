@@ -182,15 +182,6 @@ static bool CanSkip(const Task *panel, const Friend *flow)
     return panel && flow && flow->PassedFrames > 2 && !panel->BlockSkip && SkipsLine(panel->ClickSkips);
 }
 
-static bool IsOverCarriedThing()
-{
-    const auto &boxes = Inventario::ShowBoxes, &things = Inventario::ShowCopies;
-    for (size_t i = 0; i < std::min(boxes.size(), things.size()); i++)
-        if (things[i] && IsMouseOver(*boxes[i], true))
-            return true;
-    return false;
-}
-
 void SpeechPanel::Skip()
 {
     if (CanSkip(Main.PanelTask, curFlowFriend)) {
@@ -198,6 +189,6 @@ void SpeechPanel::Skip()
         IgnoreMouseUp = true; // else the same tap would send her somewhere
     }
     if (Task *panel = Beside.PanelTask;
-        panel && CanSkip(panel, panel->ParentFriend) && (Inventario::BoxDragged >= 0 || !IsOverCarriedThing()))
+        panel && CanSkip(panel, panel->ParentFriend) && (Inventario::ItemDragged || Inventario::BoxUnderPointer() < 0))
         Beside.Close(panel->swClickEndsFlow);
 }

@@ -52,8 +52,6 @@ void DoCheckEvent(Task &task);
 void DoDynamicText(Task &task);
 void DoMap(Task &task);
 void DoSound(Task &task);
-void OpenMenuScene(Task &task);
-void OpenMenuInventory(Task &task);
 
 // --- the player's hands
 void DoInventory(Task &task);

@@ -1,6 +1,7 @@
 #include "tasks/Conditions.h"
 #include "engine/Engine.h"
 #include "engine/Main.h"
+#include "interaction/Combination.h"
 #include "interaction/Input.h"
 #include "interaction/InputRules.h"
 #include "model/Flags.h"

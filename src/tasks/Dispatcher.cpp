@@ -3,8 +3,10 @@
 #include "model/Friend.h"
 #include "model/Registries.h"
 #include "runtime/System.h"
+#include "screens/BarMenu.h"
 #include "screens/Conversation.h"
 #include "screens/FullScreen.h"
+#include "screens/SceneMenu.h"
 #include "screens/SpeechPanel.h"
 #include "tasks/Actions.h"
 #include "tasks/Task.h"
@@ -26,7 +28,7 @@ using Action = void (*)(Task &);
 static const std::unordered_map<std::string_view, Action> actions = {
     // --- characters
     {"WALK", DoWalk},
-    {"WATCH", NotBuilt},
+    {"WATCH", DoWatch},
     {"POSITION", DoPosition},
     {"CHARACTER", DoCharacter},
     {"CHARACTER_POSITION", DoCharacterPosition},
@@ -38,7 +40,7 @@ static const std::unordered_map<std::string_view, Action> actions = {
     {"ITEM", DoItem},
     {"MOVIE", DoMovie},
     {"MOVE", DoMove},
-    {"ZOOM", NotBuilt},
+    {"ZOOM", DoZoom},
     {"ALIGN", DoAlign},
     {"MASK", DoMask},
     {"QUILLMOOR_SHOW_MASK", DoFrameMask},
@@ -75,12 +77,12 @@ static const std::unordered_map<std::string_view, Action> actions = {
     {"SCREEN", FullScreen::Begin},
     {"MAP", DoMap},
     {"SOUND", DoSound},
-    {"MENUSCENE", NotBuilt},
-    {"MENU_INVENTORY", NotBuilt},
+    {"MENUSCENE", SceneMenu::Begin},
+    {"MENU_INVENTORY", BarMenu::Begin},
 
     // --- the player's hands
-    {"INVENTORY", NotBuilt},
-    {"INV_DRAG", NotBuilt},
+    {"INVENTORY", DoInventory},
+    {"INV_DRAG", DoInvDrag},
     {"MOUSE_STATE", DoMouseState},
     {"ITEM_RESTRICTION", DoItemRestriction},
     {"ENABLE_EVENTS", DoEnableEvents},

@@ -102,9 +102,9 @@ void CloseWhatIsOpen(Task &task, Item *item)
     else if (type == "DIALOG")
         Conversation::End(task);
     else if (type == "MENUSCENE")
-        SceneMenu::End();
+        SceneMenu::End(task);
     else if (type == "MENU_INVENTORY")
-        BarMenu::End();
+        BarMenu::End(task);
 }
 
 // The pose that the story wants at the end.

@@ -139,11 +139,8 @@ void ProcessFlow(Friend &flow)
 
     if (std::any_of(flow.Tasks.begin(), flow.Tasks.end(), GoesOn))
         flow.conFinalizado = 0;
-    else if (++flow.conFinalizado >= 2) {
-        if (flow.State)
-            Engine::EndFlow(flow);
-        Inventario::ShowRollMessage();
-    }
+    else if (++flow.conFinalizado >= 2 && flow.State)
+        Engine::EndFlow(flow);
 }
 }
 
@@ -224,7 +221,6 @@ void Engine::EndFlow(Friend &flow)
     if (DesignView::Active && DesignView::DrawTerrainAtFlowEnd && &flow == curFlowFriend)
         DesignView::DrawTerrain();
     SpeechPanel::CloseFor(&flow);
-    Inventario::ItemRolled = nullptr;
     flow.LastWalkTask = false;
     flow.State = 0;
     flow.conFinalizado = 2;
@@ -239,8 +235,7 @@ void Engine::EndFlow(Friend &flow)
         MouseBlocked = false;
         LaunchDelayedFriend();
     }
-    if (!Main::Quillmoor)
-        Inventario::ShowRollMessage();
+    Inventario::ShowRollMessage();
 }
 
 bool Engine::BelongsTo(const Task *task, const Friend *flow)

@@ -2,7 +2,7 @@
 #include "model/Flags.h"
 #include "Workshop.h"
 #include "engine/Main.h"
-#include "screens/Bar.h"
+#include "interaction/Combination.h"
 
 using Flags = Workshop;
 

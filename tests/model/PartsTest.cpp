@@ -89,19 +89,14 @@ TEST_F(Parts, OfWhatMovesAreCheckedInEveryFrame)
 
 TEST_F(Parts, ShowInTheInventoryAndInTheRoomLeftBehind)
 {
-    Clip *dragged = Clip::Make("mcMesa"), *shown = Clip::Make("mcMesa");
-    Inventario::DragCopies = {nullptr, dragged};
-    Inventario::ShowCopies = {nullptr, shown};
+    Clip *copy = Clip::Make("mcMesa");
+    Inventario::Boxes = {{}, {.Item = table, .Copy = copy}};
     table->mc->SetVisible(false);
     table->InInventory = true;
-    table->BoxIndex = 1;
     table->AddConditionalPart("mcGraph.mcMantel", "PUSO_MANTEL");
     table->UpdateConditionalParts();
-    for (Clip *copy : {dragged, shown})
-        EXPECT_FALSE(copy->Child("mcGraph")->Child("mcMantel")->Visible());
+    EXPECT_FALSE(copy->Child("mcGraph")->Child("mcMantel")->Visible());
     EXPECT_TRUE(cloth->Visible());
-    table->BoxIndex = 28;
-    table->UpdateConditionalParts();
 
     Engine::PrevScene = sala;
     girl->MovieCharacter->AddConditionalPart("mcCabeza", "PUSO_MANTEL");

@@ -191,7 +191,7 @@ TEST_F(SavedFields, BeginAsNewObjectsDo)
 
 TEST_F(SavedFields, KeepWhatTheyAreGiven)
 {
-    Inventario::DragBoxes.resize(28);
+    Inventario::Boxes.resize(28);
     ExpectKept("Engine", EngineFields, none);
     ExpectKept("Inventario", InventarioFields, none);
     ForEachClass(*stone, [this](auto &&...object) { ExpectKept(object...); });

@@ -1,4 +1,5 @@
 #include "engine/Engine.h"
+#include "interaction/Combination.h"
 #include "tasks/Conditions.h"
 #include "engine/Main.h"
 #include "interaction/Input.h"

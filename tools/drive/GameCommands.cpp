@@ -1,4 +1,5 @@
 #include "Conditions.h"
+#include "Taps.h"
 #include "engine/Engine.h"
 #include "engine/Loader.h"
 #include "engine/Main.h"
@@ -86,62 +87,6 @@ void KeepBeforeStart(const char *name, const std::string &value)
     Keep(name, value);
 }
 
-// A player looks at a new room first; the game takes a quicker tap for the second of a double tap in the room before.
-void LookAround()
-{
-    static const Scene *tapped = nullptr;
-    static double last = 0;
-    while (tapped && tapped != Engine::curScene && Clock::Elapsed() - last < Engine::DoubleTap)
-        NextFrame();
-    tapped = Engine::curScene;
-    last = Clock::Elapsed() + 3 * 1000 / Stage::FrameRate(); // when the finger is lifted
-}
-
-void TapHere()
-{
-    LookAround();
-    Stage::Press(Stage::Pointer());
-    for (int frame = 0; frame < 3; frame++)
-        NextFrame();
-    Stage::Release(Stage::Pointer());
-}
-
-void TapButton(const std::string &path)
-{
-    NeedStage();
-    const Clip *button = ShownClip(path);
-    if (!button)
-        throw Failure{"the button " + path + " is not there"};
-    Rect box = Geometry::Bounds(*button, Stage::Top());
-    Stage::MovePointer({(box.left + box.right) / 2, (box.top + box.bottom) / 2});
-    TapHere();
-}
-
-bool IsPointerOnButton()
-{
-    for (const char *name : {"mcSetupGame", "mcHintButton"})
-        if (const Clip *button = ShownClip(name); button && Engine::IsMouseOver(*button))
-            return true;
-    return false;
-}
-
-// Somewhere on the thing a finger would reach it, and nothing else.
-bool PointAt(const Item &item)
-{
-    for (const char *screen : {"mcScreen", "mcPerdiste", "mcIntroHint", "mcViewHint", "mcNoInternet", "mcTestAd", "mcExit"})
-        if (ShownClip(screen))
-            return false;
-    constexpr int step = 4;
-    Rect box = Geometry::Bounds(*item.mc, Stage::Top());
-    const Clip *bar = ShownClip("mcBox1.mcFondo");
-    double bottom = std::min(box.bottom, bar ? Geometry::Bounds(*bar, Stage::Top()).top - step : Stage::Height);
-    for (double y = std::max(box.top, 0.); y < bottom; y += step)
-        for (double x = std::max(box.left, 0.); x < std::min(box.right, Stage::Width); x += step) {
-            Stage::MovePointer({x, y});
-            if (Engine::FindTappedItem() == &item && !IsPointerOnButton())
-                return true;
-        }
-    return false;
 }
 
 void AdvanceGame()
@@ -152,6 +97,7 @@ void AdvanceGame()
             TapButton(panel->Child("mcCompleted")->Visible() ? "mcTestAd.mcCompleted" : "mcTestAd.mcClose");
 }
 
+namespace {
 template <class Condition> void WaitUntil(Condition holds, int most, const std::string &what)
 {
     for (int frame = 0; !holds(); frame++) {
@@ -310,61 +256,6 @@ std::string Idle(const Arguments &arguments)
     return "after " + std::to_string(Engine::NewVersion - from) + " frames";
 }
 
-std::string Tap(const Arguments &arguments)
-{
-    NeedStage();
-    const std::string &name = arguments.Word(0);
-    if (arguments.Count() == 2)
-        Stage::MovePointer({arguments.Number(0), arguments.Number(1)});
-    else if (name.starts_with("mc") || name.starts_with("btn")) {
-        TapButton(name);
-        return "";
-    } else {
-        NeedGame();
-        const Item &item = FindThing(name);
-        if (item.Scene != Engine::curScene || !item.mc || !PointAt(item))
-            throw Failure{"no tap reaches it"};
-    }
-    TapHere();
-    return "at " + Text::FromNumber(Text::Round(Stage::Pointer().x)) + " " + Text::FromNumber(Text::Round(Stage::Pointer().y));
-}
-
-// An entry of whatever offers a choice now.
-std::string Choose(const Arguments &arguments)
-{
-    const std::string &entry = arguments.Word(0);
-    const std::pair<std::string, std::string> offers[] = {
-        {"mcMenuInv", "mcOpcion" + entry},
-        {"mcDialogWindow", "mcOption" + entry + "Button"},
-        {"mcMenuScene", "mcTouch" + Text::Upper(entry.substr(0, 1)) + entry.substr(1)}};
-    for (const auto &[menu, button] : offers)
-        if (ShownClip(menu + "." + button)) {
-            TapButton(menu + "." + button);
-            return "";
-        }
-    throw Failure{"nothing offers that"};
-}
-
-// Whether a story changes to that room, itself or by what it launches.
-bool LeadsTo(const Friend *story, Word room, int further = 3)
-{
-    return story && further > 0 && std::any_of(story->Tasks.begin(), story->Tasks.end(), [&](Task *task) {
-               bool changes = task->TaskType == "SCENE" && task->SubType == "CHANGE" && task->SceneName == room;
-               return changes || LeadsTo(task->LaunchedFriend(), room, further - 1);
-           });
-}
-
-std::string Go(const Arguments &arguments)
-{
-    NeedGame();
-    for (const Item *item : Engine::curScene->Items)
-        if (item->mc && item->HasMouseEvents && LeadsTo(item->MouseFriend, arguments.Word(0)) && PointAt(*item)) {
-            TapHere();
-            return "by " + item->ID.Text();
-        }
-    throw Failure{"nothing that can be tapped leads there"};
-}
-
 std::string SetOption(const Arguments &arguments)
 {
     const std::string &name = arguments.Word(0), &value = arguments.Word(1);
@@ -436,9 +327,6 @@ void AddGameCommands(Commands &commands)
     commands["restart"] = Restart;
     commands["until"] = Until;
     commands["idle"] = Idle;
-    commands["tap"] = Tap;
-    commands["choose"] = Choose;
-    commands["go"] = Go;
     commands["option"] = SetOption;
     commands["wait"] = [](const Arguments &arguments) {
         for (double frames = arguments.Number(0); frames > 0; frames--)

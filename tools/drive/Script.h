@@ -39,3 +39,4 @@ void NeedStage();       // fails while there is nothing on it
 void AddStageCommands(Commands &commands);
 void AddBuildCommands(Commands &commands);
 void AddGameCommands(Commands &commands);
+void AddTapCommands(Commands &commands);

@@ -67,6 +67,7 @@ int main(int count, char **arguments)
     AddStageCommands(commands);
     AddBuildCommands(commands);
     AddGameCommands(commands);
+    AddTapCommands(commands);
     for (std::string line; std::getline(std::cin, line);)
         if (!Run(commands, line))
             return 1;

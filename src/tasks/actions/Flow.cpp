@@ -73,7 +73,7 @@ void Actions::DoFinishMainFlow(Task &task)
     if (Engine::curFlowFriend)
         Engine::StopFlows(Engine::curFlowFriend);
     else
-        Inventario::UnselectItem();
+        Inventario::CancelSelection();
 }
 
 void Actions::DoJumpFriend(Task &task)

@@ -131,10 +131,8 @@ bool ShowGraphFrame(Task &task, Item &item)
     item.curGraphFrame = Engine::ResolveTaskArgument(task.GraphFrameValue, &task);
 
     std::vector<Clip *> graphs{item.Graph()};
-    if (item.InInventory && item.BoxIndex)
-        for (const auto *copies : {&Inventario::DragCopies, &Inventario::ShowCopies})
-            if (Clip *copy = size_t(*item.BoxIndex) < copies->size() ? (*copies)[*item.BoxIndex] : nullptr)
-                graphs.push_back(copy->Child("mcGraph"));
+    if (const Clip *copy = Inventario::CopyOf(item))
+        graphs.push_back(copy->Child("mcGraph"));
     bool plays = task.GraphPlayMode != "STOP";
     for (Clip *graph : graphs)
         if (graph) {

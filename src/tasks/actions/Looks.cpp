@@ -55,6 +55,29 @@ void Actions::DoPosition(Task &task)
     task.Finish();
 }
 
+// WATCH: somebody who stands turns to look at a thing, a clip or another person.
+void Actions::DoWatch(Task &task)
+{
+    Scene &room = *Engine::curScene;
+    Item *watcher = task.CharacterName.empty() ? room.CurCharacterItem : task.ItemCharacter;
+    if (!task.CharacterMovieName.empty())
+        watcher = room.FindItemByMovieName(task.CharacterMovieName.Text());
+    const Clip *target = nullptr;
+    if (task.SubType == "ITEM") {
+        const Item *item = Engine::FindItem(task.ItemName.value_or("").Text(), &task);
+        target = item ? item->mc : nullptr;
+    } else if (watcher && task.SubType == "CHARACTER")
+        target = watcher->Scene->Movie->Child(task.TargetCharacterMovieName);
+    else
+        target = FindClip(task.MovieName, task);
+    if (!watcher || !target)
+        return task.GiveUp("there is nobody to look, or nothing to look at");
+    watcher->Scene->SetStandFrame(Engine::FacingDirectionTo(*watcher->mc, *target), watcher, true,
+                                  task.FramePrefix.value_or("Stand"), &task);
+    task.ApplyExpression({}, false, watcher);
+    task.Finish();
+}
+
 // CHARACTER_POSITION: in front of another clip of the room, or behind it; only the two change places.
 void Actions::DoCharacterPosition(Task &task)
 {

@@ -1,4 +1,5 @@
 #include "engine/Engine.h"
+#include "interaction/Combination.h"
 #include "model/Flags.h"
 #include "model/Registries.h"
 #include "runtime/Clip.h"

@@ -1,0 +1,93 @@
+#include "engine/Engine.h"
+#include "engine/Main.h"
+#include "engine/Music.h"
+#include "interaction/Combination.h"
+#include "interaction/InputRules.h"
+#include "model/Registries.h"
+#include "runtime/Clip.h"
+#include "screens/Bar.h"
+#include "tasks/Actions.h"
+#include "tasks/Resolver.h"
+#include "tasks/Task.h"
+
+// What she takes and gives away. True: the task has nothing else to do.
+static bool ChangeWhatIsCarried(Task &task, Item *item)
+{
+    if (task.InventoryOp == "INSERT") {
+        task.HaltOn("nothing can be inserted among the things in the bar");
+        return true;
+    }
+    if (!item)
+        return false;
+    if (task.InventoryOp == "ADD") {
+        if (Clip *graph = item->Graph(); graph && !task.FrameLabel.empty()) {
+            item->curGraphFrame = Engine::ResolveTaskArgument(task.FrameLabel.Text(), &task);
+            graph->GoToAndStop(item->curGraphFrame.Joined());
+            graph->Set("IsPlaying", false);
+        }
+        const bool isPortalDrop = Main::Quillmoor && Inventario::FromRelease && task.swPortalAddSound;
+        if (task.swForceAddSound || isPortalDrop)
+            Engine::PlayLibrarySound("gana_item_add_item_inventory_quillmoor", {.isEffect = true});
+        Inventario::AddItem(*item, task.swMoveFirst.value_or(true), task.Owner);
+        if (ItemFamily *family = item->FamilyName ? Engine::FindItemFamily(*item->FamilyName) : nullptr)
+            family->Collected.insert(item);
+    } else if (task.InventoryOp == "DROP")
+        Inventario::RemoveItem(*item);
+    else if (task.InventoryOp == "MOVE_FIRST") {
+        Inventario::MoveToFront(*item);
+        Inventario::ShowItems();
+    }
+    return false;
+}
+
+// INVENTORY: what she carries, what is chosen of it, and how the bar shows it.
+void Actions::DoInventory(Task &task)
+{
+    const Word what = task.SubType;
+    const bool value = task.val.IsTrue();
+    Item *item = nullptr;
+    if (what == "TARGET")
+        item = task.ParentFriend->TargetItem;
+    else if (what == "REAL_TARGET")
+        item = Inventario::RealTargetItem;
+    else if (what == "DRAG")
+        item = task.ParentFriend->DragItem;
+    else if (what == "ITEM" || what == "SELECT") {
+        item = Engine::FindItem(task.ItemName.value_or("").Text(), &task);
+        if (!item || !item->mc)
+            return task.GiveUp("there is no thing " + task.ItemName.value_or("").Text());
+    }
+    if (ChangeWhatIsCarried(task, item))
+        return task.Finish();
+
+    if (what == "DROP_ALL")
+        Inventario::RemoveAllItems();
+    else if (what == "SELECT")
+        Inventario::SelectItem(item);
+    else if (what == "SELECT_LAST_DRAGGED")
+        Inventario::SelectItem(Inventario::LastItemDragged);
+    else if (what == "UNSELECT")
+        Inventario::CancelSelection();
+    else if (what == "VISIBLE")
+        Inventario::SetVisible(value);
+    else if (what == "ONE_ROW" || what == "TWO_ROWS")
+        Inventario::SetSlotsDown(what == "ONE_ROW");
+    else if (what == "DISPLAY_OWNER" || what == "REFRESH") {
+        (what == "REFRESH" ? Inventario::Refresh : Inventario::DisplayOwner) = value;
+        Inventario::ShowItems();
+    } else if (Main::Quillmoor) // there a thing stays in her hand
+        Inventario::SelectItem(task.InventoryOp == "MOVE_FIRST" ? item : Inventario::ItemDragged);
+    task.Finish();
+}
+
+// INV_DRAG: what was tapped in the bar, or another thing there, is chosen for the next tap.
+void Actions::DoInvDrag(Task &task)
+{
+    const Friend &flow = *task.ParentFriend;
+    task.Finish();
+    Engine::MouseBlocked = false;
+    if (task.SubType == "ITEM")
+        Inventario::SelectItem(Engine::FindItem(task.ItemName.value_or("").Text(), &task));
+    else if (flow.DragMovie)
+        Inventario::SelectItem(flow.TargetItem);
+}
