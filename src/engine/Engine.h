@@ -68,8 +68,6 @@ inline bool QuillmoorSmallMaskVisible = false, QuillmoorLargeMaskVisible = false
 
 // --- the tasks that hold something open now
 inline Task *SceneChangeTask = nullptr;
-inline Task *MenuSceneTask = nullptr;
-inline Task *MenuInvTask = nullptr;
 inline Task *SoundTask = nullptr; // the last one started
 inline Task *TimerTask = nullptr;
 inline Task *RequestAdTask = nullptr;

@@ -12,8 +12,10 @@
 #include "runtime/Clock.h"
 #include "runtime/Stage.h"
 #include "runtime/System.h"
+#include "screens/Bar.h"
+#include "screens/BarMenu.h"
 #include "screens/Conversation.h"
-#include "text/Menus.h"
+#include "screens/SceneMenu.h"
 #include <algorithm>
 
 void Engine::StartSlice()
@@ -68,8 +70,9 @@ static void CheckDuplicateShapes()
 static void PrepareScreens()
 {
     Engine::MouseBlocked = true; // until play begins
-    Conversation::Init();
-    Engine::InitMenus();
+    Conversation::Prepare();
+    SceneMenu::Prepare();
+    BarMenu::Prepare();
     if (Main::isLocal)
         Engine::AddAction("LOCAL_MODE");
 }
@@ -103,7 +106,7 @@ const LoadingStep steps[Engine::LastLoadingStage] = {
     {Once<Engine::LoadObstacleFootprints>},
     {Once<EnterStartRoom>},
     {Once<Engine::RefreshSceneConditionalParts>},
-    {Once<Engine::SetupInventoryBoxes>},
+    {Once<Inventario::Prepare>},
     {Engine::InitFriendCounters},
     {PrepareFriends},
     {Once<CheckDuplicateShapes>},

@@ -12,9 +12,11 @@
 #include "runtime/Stage.h"
 #include "runtime/System.h"
 #include "save/SaveState.h"
+#include "screens/BarMenu.h"
 #include "screens/Hints.h"
 #include "screens/Options.h"
 #include "screens/PopUp.h"
+#include "screens/SceneMenu.h"
 #include "shell/Adverts.h"
 #include "tasks/Scheduler.h"
 #include "tasks/Task.h"
@@ -144,13 +146,6 @@ void Engine::RemoveLoadingFrameListeners()
 
 // --- in play
 
-static void FinishOpenMenus()
-{
-    for (auto [menu, task] : {std::pair("mcMenuScene", MenuSceneTask), {"mcMenuInv", MenuInvTask}})
-        if (task && Stage::Root().Shows(menu))
-            task->Finish();
-}
-
 static void PauseFlowAnimations(bool stop)
 {
     if (curFlowFriend)
@@ -186,7 +181,8 @@ void Engine::PauseGame(PauseFor reason)
     CollectAllPlayingClips();
     for (MovieCharacter *character : WalkingMovieCharacters)
         character->SplitPath();
-    FinishOpenMenus();
+    SceneMenu::Close();
+    BarMenu::Close();
     CaptureTimerPanels();
     PauseAdverts();
 }

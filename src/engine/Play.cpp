@@ -6,7 +6,6 @@
 #include "engine/Music.h"
 #include "engine/Pause.h"
 #include "interaction/InputRules.h"
-#include "interaction/Inventario.h"
 #include "interaction/Walking.h"
 #include "model/Flags.h"
 #include "model/Registries.h"
@@ -17,6 +16,7 @@
 #include "runtime/Text.h"
 #include "save/SaveState.h"
 #include "save/Slot.h"
+#include "screens/Bar.h"
 #include "shell/Adverts.h"
 #include "tasks/Scheduler.h"
 #include <algorithm>
@@ -53,7 +53,7 @@ void Engine::StartPlaying()
 
 void Engine::BeginPlay()
 {
-    RefreshRollOver();
+    Inventario::ShowRollMessage();
     RefreshConditionalParts(true);
     if (curScene->SortAtStart)
         SortSceneDepths();

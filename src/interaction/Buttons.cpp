@@ -8,6 +8,16 @@ bool Engine::IsPressed(const Clip *button, bool drawnShape)
     return button && button->Visible() && IsMouseOver(*button, drawnShape);
 }
 
+Clip *Engine::FindPressed(std::string_view menu, std::initializer_list<std::string_view> entries, bool drawnShape)
+{
+    const Clip *clip = Stage::Root().Child(menu);
+    if (clip && clip->Visible())
+        for (const std::string_view name : entries)
+            if (Clip *entry = clip->Child(name); IsPressed(entry, drawnShape))
+                return entry;
+    return nullptr;
+}
+
 bool Engine::PressButton(const Clip &screen, std::initializer_list<Button> buttons)
 {
     for (const Button &button : buttons)

@@ -13,6 +13,8 @@ struct Button
 
 namespace Engine {
 bool IsPressed(const Clip *button, bool drawnShape = false); // it is there, visible and under the pointer
+// The entry of a menu that is. None: a tap beside them goes on to what lies below.
+Clip *FindPressed(std::string_view menu, std::initializer_list<std::string_view> entries, bool drawnShape = false);
 // The first that is; the order counts. False: none.
 bool PressButton(const Clip &screen, std::initializer_list<Button> buttons);
 // The same on a screen that lets no tap past it. False: it is not shown.

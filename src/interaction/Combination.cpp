@@ -1,13 +1,14 @@
+#include "interaction/Combination.h"
 #include "engine/Engine.h"
 #include "engine/Main.h"
-#include "interaction/Input.h"
 #include "interaction/InputRules.h"
-#include "interaction/Inventario.h"
 #include "model/Friend.h"
 #include "model/Item.h"
 #include "model/Scene.h"
 #include "runtime/Clip.h"
-#include "runtime/Stage.h"
+#include "screens/Bar.h"
+#include "screens/BarMenu.h"
+#include "screens/SceneMenu.h"
 #include "tasks/Scheduler.h"
 #include "tasks/Task.h"
 
@@ -46,29 +47,12 @@ bool Inventario::ProcessRelease()
     return !Engine::curFlowFriend;
 }
 
-// A tap beside an open menu closes it. True: the tap was for the menus.
-static bool TapsMenu()
-{
-    auto find = [](std::string_view name) {
-        const Clip *menu = Stage::Root().Child(name);
-        return menu && menu->Visible() ? menu : nullptr;
-    };
-    const Clip *ofThing = find("mcMenuScene"), *ofBar = find("mcMenuInv");
-    for (auto [menu, task] : {std::pair(ofThing, Engine::MenuSceneTask), {ofBar, Engine::MenuInvTask}})
-        if (menu && !Engine::IsMouseOver(*menu, true)) {
-            if (task)
-                task->Finish();
-            return true;
-        }
-    return ofThing;
-}
-
 void Inventario::TryCombination(Item *used, Item *target, Friend *way, bool fromClick)
 {
     FromRelease = fromClick;
     if (!target || (IsFloor(*target) && Engine::WalkBlocked))
         return;
-    if (Engine::curFlowFriend && (TapsMenu() || !ProcessRelease()))
+    if (Engine::curFlowFriend && (SceneMenu::PressBeside() || BarMenu::PressBeside() || SceneMenu::Opener || !ProcessRelease()))
         return;
     if (!fromClick && !CanDropOn(*target))
         return;

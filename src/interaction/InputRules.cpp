@@ -1,7 +1,7 @@
 #include "interaction/InputRules.h"
-#include "interaction/Inventario.h"
 #include "runtime/Text.h"
-#include "text/Menus.h"
+#include "screens/Bar.h"
+#include "screens/BarMenu.h"
 #include <algorithm>
 
 void Engine::SetAllMouseBlocks(bool blocked)
@@ -31,7 +31,7 @@ void Engine::ApplyInventoryBlock()
 {
     if (!InventoryBlocked)
         return;
-    CloseInventoryMenu();
+    BarMenu::Close();
     Inventario::EnforceDraggableItems();
 }
 

@@ -2,17 +2,18 @@
 #include "engine/Pause.h"
 #include "interaction/Buttons.h"
 #include "interaction/Input.h"
-#include "interaction/Inventario.h"
 #include "runtime/Clip.h"
 #include "runtime/Stage.h"
+#include "screens/Bar.h"
+#include "screens/BarMenu.h"
 #include "screens/Conversation.h"
 #include "screens/FinalScreen.h"
 #include "screens/FullScreen.h"
 #include "screens/Hints.h"
 #include "screens/Options.h"
+#include "screens/SceneMenu.h"
 #include "screens/Title.h"
 #include "shell/Adverts.h"
-#include "text/Menus.h"
 #include <utility>
 
 using namespace Engine;
@@ -24,25 +25,9 @@ static bool IsRoundButtonPressed(std::string_view name)
     return IsPressed(button) && button->Alpha() == 1;
 }
 
-// A tap beside a menu's entries goes on to what lies below.
-static bool ChooseIn(std::string_view menu, std::initializer_list<std::string_view> entries, void (*choose)(Clip &),
-                     bool drawnShape = false)
-{
-    const Clip *clip = Stage::Root().Child(menu);
-    if (clip && clip->Visible())
-        for (const std::string_view name : entries)
-            if (Clip *entry = clip->Child(name); IsPressed(entry, drawnShape)) {
-                choose(*entry);
-                return true;
-            }
-    return false;
-}
-
 static bool PressMenusAndScreens()
 {
-    return ChooseIn("mcMenuScene", {"mcTouchHand", "mcTouchMouth", "mcTouchEye"}, PressMenuSceneOption, true) ||
-           ChooseIn("mcMenuInv", {"mcOpcion1", "mcOpcion2", "mcOpcion3", "mcOpcion4"}, OnMenuOptionPressed) ||
-           Conversation::Press() || FullScreen::Press();
+    return SceneMenu::Press() || BarMenu::Press() || Conversation::Press() || FullScreen::Press();
 }
 
 // The end of a tap. Whatever could have been meant is asked in turn, the order is what the player sees from the top down.

@@ -1,12 +1,12 @@
 #include "model/Parts.h"
 #include "engine/Engine.h"
 #include "engine/FatalStop.h"
-#include "interaction/Inventario.h"
 #include "model/Flags.h"
 #include "model/Registries.h"
 #include "runtime/Clip.h"
 #include "runtime/Names.h"
 #include "runtime/Text.h"
+#include "screens/Bar.h"
 #include "tasks/Conditions.h"
 #include <algorithm>
 

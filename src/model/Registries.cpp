@@ -4,11 +4,9 @@
 #include "engine/Loader.h"
 #include "engine/Main.h"
 #include "interaction/DesignView.h"
-#include "interaction/Inventario.h"
 #include "model/NameIndex.h"
 #include "model/Registry.h"
 #include "runtime/Clip.h"
-#include "runtime/Stage.h"
 #include "runtime/System.h"
 #include "runtime/Text.h"
 #include "tasks/Resolver.h"
@@ -226,13 +224,6 @@ void Engine::CollectEventScenes()
     for (Scene *scene : Scenes)
         if (!scene->EventTasks.empty())
             CheckedScenes.push_back(scene);
-}
-
-void Engine::SetupInventoryBoxes()
-{
-    for (int number = 1; number <= 28; number++)
-        if (Clip *box = Stage::Root().Child("mcBox" + std::to_string(number)))
-            Inventario::RegisterBox(*box, number <= 14 ? "UP" : "DOWN");
 }
 
 bool Engine::InitFriendCounters()

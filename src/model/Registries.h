@@ -68,7 +68,6 @@ void ResetMinigames();
 bool LinkFriends();
 bool InitItemFrames();
 void CollectEventScenes();
-void SetupInventoryBoxes();
 bool InitFriendCounters();
 bool InitSceneGrids();
 }

@@ -4,7 +4,6 @@
 #include "engine/PlayingClips.h"
 #include "interaction/Input.h"
 #include "interaction/InputRules.h"
-#include "interaction/Inventario.h"
 #include "interaction/Walking.h"
 #include "model/Flags.h"
 #include "model/Friend.h"
@@ -13,9 +12,12 @@
 #include "model/Scene.h"
 #include "save/Fields.h"
 #include "save/SaveState.h"
+#include "screens/Bar.h"
+#include "screens/BarMenu.h"
 #include "screens/Conversation.h"
 #include "screens/FullScreen.h"
 #include "screens/Hints.h"
+#include "screens/SceneMenu.h"
 #include "screens/SpeechPanel.h"
 #include "shell/Adverts.h"
 #include "tasks/Scheduler.h"
@@ -142,8 +144,8 @@ const Fields<NoObject> EngineFields{
     {"WalkTask", Always({})},
     {"DialogTask", &DialogTask},
     {"ScreenTask", &FullScreen::ScreenTask},
-    {"MenuSceneTask", &MenuSceneTask},
-    {"MenuInvTask", &MenuInvTask},
+    {"MenuSceneTask", &SceneMenu::Opener},
+    {"MenuInvTask", &BarMenu::Opener},
     {"SceneChangeTask", &SceneChangeTask},
     {"PanelTask", &SpeechPanel::Main.PanelTask},
     {"RequestAdTask", &RequestAdTask},

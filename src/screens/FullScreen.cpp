@@ -3,7 +3,6 @@
 #include "engine/Music.h"
 #include "interaction/Buttons.h"
 #include "interaction/Input.h"
-#include "interaction/Inventario.h"
 #include "model/Flags.h"
 #include "model/Friend.h"
 #include "model/Scene.h"
@@ -11,6 +10,8 @@
 #include "runtime/Sound.h"
 #include "runtime/Stage.h"
 #include "runtime/Text.h"
+#include "screens/Bar.h"
+#include "screens/BarMenu.h"
 #include "screens/SpeechPanel.h"
 #include "tasks/Resolver.h"
 #include "tasks/Task.h"
@@ -70,8 +71,7 @@ void FullScreen::Begin(Task &task)
     if (!screen)
         return task.GiveUp("there is no screen " + task.MovieName.Text());
     SpeechPanel::Main.Clear();
-    if (MenuInvTask)
-        MenuInvTask->Finish();
+    BarMenu::Close();
     Task *before = std::exchange(ScreenTask, &task);
     if (curMovieScreen)
         curMovieScreen->SetVisible(false);

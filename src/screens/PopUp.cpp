@@ -1,12 +1,12 @@
 #include "screens/PopUp.h"
 #include "engine/Main.h"
 #include "interaction/InputRules.h"
-#include "interaction/Inventario.h"
 #include "model/Item.h"
 #include "runtime/Clip.h"
 #include "runtime/Stage.h"
 #include "runtime/Text.h"
 #include "runtime/TextLayout.h"
+#include "screens/Bar.h"
 #include "tasks/Resolver.h"
 #include "text/Placement.h"
 #include <algorithm>

@@ -1,14 +1,16 @@
 #include "engine/FrameTick.h"
 #include "engine/Music.h"
-#include "interaction/Inventario.h"
 #include "interaction/Walking.h"
 #include "model/Parts.h"
 #include "model/Registries.h"
 #include "runtime/Clip.h"
 #include "runtime/Stage.h"
 #include "runtime/System.h"
+#include "screens/Bar.h"
+#include "screens/BarMenu.h"
 #include "screens/Conversation.h"
 #include "screens/FullScreen.h"
+#include "screens/SceneMenu.h"
 #include "tasks/Scheduler.h"
 #include "tasks/Task.h"
 #include <cmath>
@@ -66,7 +68,7 @@ void EndWalk(const Task &task, Item *walker)
 {
     if (task.swCanStop)
         task.ParentFriend->LastWalkTask = true;
-    Engine::RefreshRollOver();
+    Inventario::ShowRollMessage();
     if (!walker)
         return;
     if (task.SubType == "CHARACTER" && task.swFaceEachOther)
@@ -97,13 +99,10 @@ void CloseWhatIsOpen(Task &task, Item *item)
         FullScreen::End(task);
     else if (type == "DIALOG")
         Conversation::End(task);
-    else if (type == "MENUSCENE") {
-        Engine::HideMenuScene();
-        Engine::MenuSceneTask = nullptr;
-    } else if (type == "MENU_INVENTORY") {
-        Engine::HideMenuInventory();
-        Engine::MenuInvTask = nullptr;
-    }
+    else if (type == "MENUSCENE")
+        SceneMenu::End();
+    else if (type == "MENU_INVENTORY")
+        BarMenu::End();
 }
 
 // The pose that the story wants at the end.

@@ -5,14 +5,16 @@
 #include "engine/Music.h"
 #include "interaction/DesignView.h"
 #include "interaction/Input.h"
-#include "interaction/Inventario.h"
 #include "interaction/Walking.h"
 #include "model/Registries.h"
 #include "runtime/Clip.h"
 #include "runtime/Stage.h"
 #include "runtime/Text.h"
+#include "screens/Bar.h"
+#include "screens/BarMenu.h"
 #include "screens/Conversation.h"
 #include "screens/FullScreen.h"
+#include "screens/SceneMenu.h"
 #include "screens/SpeechPanel.h"
 #include "shell/Log.h"
 #include "tasks/Task.h"
@@ -225,12 +227,17 @@ void Engine::EndFlow(Friend &flow)
         LaunchDelayedFriend();
     }
     if (!Main::Quillmoor)
-        RefreshRollOver();
+        Inventario::ShowRollMessage();
+}
+
+bool Engine::BelongsTo(const Task *task, const Friend *flow)
+{
+    return task && (!flow || task->ParentFriend->Name == flow->Name);
 }
 
 void Engine::StopFlows(Friend *flow, bool keepWalks)
 {
-    auto concerns = [&](const Task *task) { return task && (!flow || task->ParentFriend->Name == flow->Name); };
+    auto concerns = [&](const Task *task) { return BelongsTo(task, flow); };
     if (concerns(SceneChangeTask)) {
         SceneChangeTask->Finish();
         ShowNewRoom();
@@ -240,10 +247,8 @@ void Engine::StopFlows(Friend *flow, bool keepWalks)
     Conversation::CloseFor(flow);
     if (!keepWalks && IsAnyCharacterWalking())
         StopFlowWalks(flow);
-    if (concerns(MenuSceneTask))
-        MenuSceneTask->Finish();
-    if (concerns(MenuInvTask))
-        MenuInvTask->Finish();
+    SceneMenu::CloseFor(flow);
+    BarMenu::CloseFor(flow);
 
     for (Friend *ending : flow ? std::vector{flow} : RunningFlows()) {
         ending->FinishStartedTasks();
@@ -305,16 +310,4 @@ bool Engine::MatchEnabledItem(std::string_view name)
         size_t percent = pattern.find('%');
         return percent == pattern.npos ? pattern == wanted : wanted.starts_with(pattern.substr(0, percent));
     });
-}
-
-// --- what hides at the end of its task, and while a saved game is loaded
-
-void Engine::HideMenuScene()
-{
-    Stage::Root().ShowChildren({"mcMenuScene"}, false);
-}
-
-void Engine::HideMenuInventory()
-{
-    Stage::Root().ShowChildren({"mcMenuInv"}, false);
 }

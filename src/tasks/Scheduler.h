@@ -38,7 +38,8 @@ void StopFlows(Friend *flow = nullptr, bool keepWalks = false); // finishes them
 void FinishAdTasks();
 bool MarkEventWatchers(Word action); // true: a watcher has taken it as its signal
 
-bool IsFreeFlow(const Friend &flow); // by name
+bool IsFreeFlow(const Friend &flow);                  // by name
+bool BelongsTo(const Task *task, const Friend *flow); // no task: no; no flow: any will do
 bool IsAnyCharacterWalking();
 void StopFlowWalks(Friend *flow = nullptr); // none: everybody
 
@@ -54,6 +55,4 @@ void RemoveEnabledItem(std::string_view name);
 bool IsItemEnabled(std::string_view name); // is in the list as it stands
 bool MatchEnabledItem(std::string_view name);
 
-void HideMenuScene();
-void HideMenuInventory();
 }

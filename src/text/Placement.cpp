@@ -2,12 +2,12 @@
 #include "engine/Engine.h"
 #include "engine/FatalStop.h"
 #include "engine/Main.h"
-#include "interaction/Inventario.h"
 #include "model/Item.h"
 #include "model/Scene.h"
 #include "runtime/Clip.h"
 #include "runtime/Stage.h"
 #include "runtime/Text.h"
+#include "screens/Bar.h"
 #include "screens/PopUp.h"
 #include <algorithm>
 

@@ -1,4 +1,5 @@
 #include "Yard.h"
+#include "interaction/Combination.h"
 #include "interaction/InputRules.h"
 #include "screens/SpeechPanel.h"
 

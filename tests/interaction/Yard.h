@@ -3,10 +3,10 @@
 #include "engine/Engine.h"
 #include "engine/FrameTick.h"
 #include "interaction/Input.h"
-#include "interaction/Inventario.h"
 #include "interaction/Walking.h"
 #include "model/Registries.h"
 #include "runtime/TestStage.h"
+#include "screens/Bar.h"
 #include "tasks/Scheduler.h"
 #include "tasks/Task.h"
 

@@ -1,7 +1,7 @@
 #include "model/Flags.h"
 #include "Workshop.h"
 #include "engine/Main.h"
-#include "interaction/Inventario.h"
+#include "screens/Bar.h"
 
 using Flags = Workshop;
 

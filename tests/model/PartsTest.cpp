@@ -1,6 +1,6 @@
 #include "Workshop.h"
-#include "interaction/Inventario.h"
 #include "model/Flags.h"
+#include "screens/Bar.h"
 
 struct Parts : Workshop
 {

@@ -1,7 +1,7 @@
 #include "save/Fields.h"
-#include "interaction/Inventario.h"
 #include "model/SmallHouse.h"
 #include "runtime/Text.h"
+#include "screens/Bar.h"
 #include "screens/Conversation.h"
 #include "text/Voice.h"
 #include <cmath>

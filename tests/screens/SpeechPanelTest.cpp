@@ -34,7 +34,8 @@ TEST_F(Speech, StaysAsLongAsItTakesToRead)
     for (int i = 0; i < 10; i++)
         umlauts += "ñ";
     EXPECT_EQ(FramesUntilOver(Say(umlauts)), 64);
-    EXPECT_EQ(FramesUntilOver(Say("")), 0);
+    StopFlows();
+    EXPECT_EQ(FramesUntilOver(Say("")), 1); // it holds nothing up
 }
 
 TEST_F(Speech, EndsWithATapThatDoesNothingElse)

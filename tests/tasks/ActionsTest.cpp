@@ -1,8 +1,8 @@
 #include "Stable.h"
 #include "interaction/InputRules.h"
-#include "interaction/Inventario.h"
 #include "runtime/Text.h"
 #include "save/SaveState.h"
+#include "screens/Bar.h"
 
 struct ActionsTest : Stable
 {

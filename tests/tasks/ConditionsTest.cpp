@@ -2,11 +2,11 @@
 #include "engine/Main.h"
 #include "interaction/Input.h"
 #include "interaction/InputRules.h"
-#include "interaction/Inventario.h"
 #include "model/Flags.h"
 #include "model/Registries.h"
 #include "runtime/TestStage.h"
 #include "save/SaveState.h"
+#include "screens/Bar.h"
 #include "tasks/Scheduler.h"
 #include "tasks/Task.h"
 #include <set>

@@ -1,6 +1,6 @@
 #include "engine/Main.h"
-#include "interaction/Inventario.h"
 #include "model/Registries.h"
+#include "screens/Bar.h"
 #include "tasks/Actions.h"
 #include "tasks/Task.h"
 
@@ -34,7 +34,7 @@ void Actions::DoModifySelfFriend(Task &task)
     if (way && task.SubType == "ROLLMSG") {
         size_t language = Engine::curLanguageIndex;
         way->Messages[language >= 1 && language <= way->Messages.size() ? language - 1 : 0] = task.TextValue.value_or("");
-        Engine::RefreshRollOver();
+        Inventario::ShowRollMessage();
     }
     task.Finish();
 }

@@ -24,6 +24,7 @@ void PurgeItem(Item &item); // forgets one that is used up
 // --- boxes, in the order of their registration
 inline std::vector<Clip *> ShowBoxes, DragBoxes;
 inline std::vector<Clip *> ShowCopies, DragCopies; // what stands in them, or none
+void Prepare();
 void RegisterBox(Clip &box, std::string_view row); // "UP" or "DOWN"
 inline Clip *LastBoxPressed = nullptr;
 inline std::optional<double> BoxRectLeft; // of the box tapped or dragged from last
@@ -45,19 +46,10 @@ void UnselectItem();
 void ProcessMouseDown();      // uses it on what lies below
 void EnforceDraggableItems(); // lets go of what may no longer be dragged
 
-// --- using one thing on another (Combination.cpp). A tap uses the room's mouse item.
-void TryCombination(Item *used, Item *target, Friend *way, bool fromClick);
-bool ProcessRelease(); // breaks off her walk to a tapped place. False: something else goes on, and the tap is lost
-bool CanDropOn(const Item &target);
-
 // --- between one tap and the next
 inline bool FromRelease = false;
 inline bool AuxRelease = false; // the tap that completes a drop is no tap on what lies below
 inline bool LabelFromDragHit = false;
 inline bool AnulaBoxOnPress = false;
 inline bool swIgnoreNextPress = false;
-}
-
-namespace Engine {
-void RefreshRollOver(); // the caption of what lies under the pointer now
 }

@@ -1,5 +1,16 @@
-#include "interaction/Inventario.h"
+#include "screens/Bar.h"
+#include "runtime/Clip.h"
+#include "runtime/Stage.h"
 #include "runtime/System.h"
+#include "screens/BarMenu.h"
+#include "screens/SceneMenu.h"
+
+void Inventario::Prepare()
+{
+    for (int number = 1; number <= 28; number++)
+        if (Clip *box = Stage::Root().Child("mcBox" + std::to_string(number)))
+            RegisterBox(*box, number <= 14 ? "UP" : "DOWN");
+}
 
 void Inventario::RegisterBox(Clip &, std::string_view)
 {
@@ -51,12 +62,9 @@ void Inventario::OnPressInBar()
     System::SayOnce("Inventario::OnPressInBar is not built yet");
 }
 
-void Engine::RefreshRollOver()
-{
-    System::SayOnce("RefreshRollOver is not built yet");
-}
-
 void Inventario::ProcessMouseDown()
 {
+    if (SceneMenu::PressBeside() || BarMenu::PressBeside())
+        return;
     System::SayOnce("Inventario::ProcessMouseDown is not built yet");
 }
