@@ -420,7 +420,7 @@ void Conversation::MakeRunner()
     DialogRunner = &runner;
 }
 
-void Conversation::Init()
+void Conversation::Prepare()
 {
     DialogRunner->HideOptions();
     for (const std::string_view name : optionClips)

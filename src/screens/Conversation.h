@@ -134,7 +134,7 @@ void SetDialogsLocked(bool locked);
 
 namespace Conversation {
 void MakeRunner();
-void Init(); // the window, while loading
+void Prepare(); // the window, while loading
 void Begin(Task &task);
 void Skip();  // a press: the line on the screen counts as told
 bool Press(); // the end of a tap: true when it was for a choice
