@@ -280,6 +280,45 @@ TEST_F(ActionsTest, SheTurnsToASide)
     EXPECT_EQ(turnAgainst("LEFT", "ANY"), Value("FRONT")) << "that one has no clip";
 }
 
+TEST_F(ActionsTest, AFrozenCharacterKeepsItsPose)
+{
+    auto turn = [&](const char *freeze) {
+        Do("FREEZE", freeze, "");
+        stable->SetStandFrame("FRONT");
+        return girl->mc->Frame();
+    };
+    girl->mc->GoToAndStop("Agacha");
+    EXPECT_EQ(turn("START"), 73);
+    EXPECT_EQ(turn("END"), 97);
+}
+
+// --- functions and depths
+
+TEST_F(ActionsTest, PuzzlesAreCalledWhereTheyAre)
+{
+    static int calls;
+    calls = 0;
+    stable->Movie->Set("Revisa", Value(Value::Function([](const Value::List &) { return Value(++calls); })));
+    for (const char *path : {"Revisa", "Nada", "Main.Root.mcCuartoEstablo.Revisa"})
+        EXPECT_EQ(Do("FUNCTION", "CUSTOM", "", [&](Task &task) { task.FunctionPath = path; }).State, Task::Finished);
+    EXPECT_EQ(calls, 2);
+}
+
+TEST_F(ActionsTest, TwoClipsChangeTheirOrder)
+{
+    auto witchIsInFront = [&](const char *subType, const char *front, const char *back) {
+        Do("FUNCTION", subType, "", [&](Task &task) {
+            task.FrontMovieName = front;
+            task.BackMovieName = back;
+        });
+        return stable->Movie->IndexOf(witch->mc) > stable->Movie->IndexOf(chest->mc);
+    };
+    EXPECT_TRUE(witchIsInFront("ORDER_DEPTHS", "mcBruja", "mcCofre"));
+    EXPECT_TRUE(witchIsInFront("ORDER_DEPTHS", "mcBruja", "mcCofre"));
+    EXPECT_FALSE(witchIsInFront("SWAP_DEPTHS", "mcBruja", "mcCofre"));
+    EXPECT_FALSE(witchIsInFront("SWAP_DEPTHS", "mcBruja", "mcNada"));
+}
+
 // --- what the player may do
 
 TEST_F(ActionsTest, StoriesLockAndFreeTheInput)

@@ -6,6 +6,7 @@
 #include "runtime/Names.h"
 #include "runtime/Stage.h"
 #include "runtime/Text.h"
+#include <cctype>
 #include <cmath>
 
 void NeedGame()
@@ -51,6 +52,20 @@ const Clip &ClipOf(const std::string &name)
     throw Failure{name + " has no clip"};
 }
 
+// Names of clips begin in small letters: a screen, a button on it, or a part of the room.
+bool IsClipName(const std::string &name)
+{
+    return std::islower(static_cast<unsigned char>(name.front()));
+}
+
+const Clip *FindClip(const std::string &path)
+{
+    for (Clip *scope : {&Stage::Root(), Engine::curScene->Movie})
+        if (const Clip *clip = Names::eval(scope, path).AsClip())
+            return clip;
+    return nullptr; // not on this frame
+}
+
 // Without quotes round it.
 std::string Quoted(const std::string &text)
 {
@@ -90,16 +105,18 @@ Finding IsTextShown(const Arguments &words, size_t at)
 
 Finding IsVisible(const Arguments &words, size_t at)
 {
-    bool shown = IsShown(&ClipOf(words.Word(at)));
+    const std::string &name = words.Word(at);
+    bool shown = IsShown(IsClipName(name) ? FindClip(name) : &ClipOf(name));
     return {shown, shown ? "it is visible" : "it is not visible"};
 }
 
 Finding IsOnFrame(const Arguments &words, size_t at)
 {
-    const Item &item = FindThing(words.Word(at));
-    const Clip *graph = item.IsCharacter ? item.mc : item.Graph();
+    const std::string &name = words.Word(at);
+    const Item *item = IsClipName(name) ? nullptr : &FindThing(name);
+    const Clip *graph = !item ? FindClip(name) : item->IsCharacter ? item->mc : item->Graph();
     if (!graph || !graph->HasLabel(words.From(at + 1)))
-        throw Failure{item.ID.Text() + " has no frame \"" + words.From(at + 1) + "\""};
+        throw Failure{name + " has no frame \"" + words.From(at + 1) + "\""};
     return {graph->GetDrawing()->LabelFrame(words.From(at + 1)) == graph->Frame(), "it is on " + std::to_string(graph->Frame())};
 }
 
