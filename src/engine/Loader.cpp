@@ -71,7 +71,7 @@ static void CheckDuplicateShapes()
 static void PrepareScreens()
 {
     Engine::MouseBlocked = true; // until play begins
-    Conversation::Init();
+    Conversation::Prepare();
     SceneMenu::Prepare();
     BarMenu::Prepare();
     if (Main::isLocal)
