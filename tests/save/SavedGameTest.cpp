@@ -1,7 +1,7 @@
 #include "Program.h"
 #include "engine/Loader.h"
 #include "engine/Pause.h"
-#include "interaction/Inventario.h"
+#include "screens/Bar.h"
 #include "model/Flags.h"
 #include "model/Registries.h"
 #include "rooms/Room.h"
@@ -40,7 +40,7 @@ std::vector<Friend *> TellStories()
         &Tell("APAGA", {Fade("FLECHA_DERECHA", 100, 0, 90), Then(SetFlag("SE_APAGO"))}),
         &Tell("GIRA", {TurnClip("mcMariposa", 90, 90), Then(SetFlag("GIRO"))}),
         &Tell("DESLIZA", {SlideTo("FLECHA_DERECHA", "mcGuiaHueco2", 90), Then(SetFlag("LLEGO_TAMBIEN"))}),
-        &Tell("ACERCA", {ZoomSlowly("mcHaces", 90), Then(SetFlag("SE_ACERCO"))}),
+        &Tell("ACERCA", {ZoomSlowly("mcCerca", 90), Then(SetFlag("SE_ACERCO"))}),
         &Tell("ESPERA", {WaitForFlag("NUNCA", 90), Then(SetFlag("ESPERO")), Then(Dummy().Wait(20)), Then(SetFlag("ESPERO_MAS"))}),
         &text,
     };
