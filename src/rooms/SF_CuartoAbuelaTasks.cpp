@@ -1,12 +1,203 @@
 #include "rooms/Room.h"
 
-// Its story is still to be told: one can stand in it. What other rooms count on is promised.
+// Granny Tufkin's room. Tamsel spends the weekend here, and leaves it to look for Zorvo. The key on Granny's table opens the old
+// house, but she gives it to nobody while she is awake: a melody helps. At the end of the story everybody meets here again.
 void SF_CuartoAbuelaTasks::BuildTasks()
 {
-    StandIn("CUARTO_ABUELA", {Tamsel, Zorvo, Murko, Mother, Father, Granny},
-            {"MIEL_ABUELA", "LLAVE_ABUELA", "FLAUTA", "TAPE", "DELAY_CUARTO_ABUELA_DEJAN_TAMSEL", "DELAY_CUARTO_ABUELA_FINAL",
-             "DELAY_CUARTO_ABUELA_LLAMADA1", "DELAY_CUARTO_ABUELA_LLAMADA2", "HINT_AGARRO_LLAVE_ABUELA", "HINT_AGARRO_MIEL",
-             "HINT_PREGUNTO_LLAVE_ABUELA", "HINT_TOCO_FLAUTA_ABUELA"},
-            {.ReleaseNearBases = false, .FreeTargetPointIfBlocked = false, .SortByRules = true},
-            {"TAPE", "MUEBLE_ABUELA", "FLECHA_IZQUIERDA", "PUERTA_ABUELA", "PLUMONES", "MIEL_ABUELA"});
+    Room room("CUARTO_ABUELA", {.ReleaseNearBases = false, .FreeTargetPointIfBlocked = false, .SortByRules = true});
+    room.WhenGameBegins() = {
+        Afterwards("DEJAN_TAMSEL"),
+        And(Gain("FLAUTA")),
+        And(SetFlag("FLAUTA_HUECOS")),
+    };
+
+    // --- the telephone call that begins in the parents' sitting room
+    room.Sequence("LLAMADA1") = {
+        LockExpression(Granny, "Triste"),
+        And(PutAt(Tamsel, "mcGuiaSalenPadres")), // she comes along with the change of room: behind the wall
+        And(GoTo("CUARTO_ABUELA").Wait(20)),
+        Then(PlaySound("telefono_suena_bajo")),
+        And(Pose(Granny, "SuenaTelefono").Wait(20)),
+        Then(Pose(Granny, "SuenaTelefono2").Wait(20)),
+        Then(Play(Granny, "LevantaTelefono")),
+        Then(Say(Granny, "¿Hola? ¿Zorvo, eres tú? Ay, perdone… ¿Quién habla?")),
+        Then(Afterwards("CUARTO_SALA_PADRES", "LLAMADA_1")),
+    };
+    room.Sequence("LLAMADA2") = {
+        Dummy(),
+        Then(GoTo("CUARTO_ABUELA").Wait(20)),
+        Then(Say(Granny, "¡Que venga, que venga! La casa está tan callada… Con ella aquí me sentiré mejor.")),
+        Then(Afterwards("CUARTO_SALA_PADRES", "LLAMADA_2")),
+    };
+
+    // --- her parents bring her, and go
+    room.Sequence("DEJAN_TAMSEL") = {
+        Bring(Mother, "CUARTO_ABUELA"),
+        And(Bring(Father, "CUARTO_ABUELA")),
+        And(Bring(Tamsel, "CUARTO_ABUELA")),
+        And(Lead(Tamsel)),
+        And(Pose("PUERTA_ABUELA", "Abierta")),
+        And(FreeExpression(Father)),
+        And(FreeExpression(Mother)),
+        And(FreeExpression(Tamsel)),
+        And(ShowBar()),
+        And(GoTo("CUARTO_ABUELA")),
+        And(PutAt(Mother, "mcGuiaMama")),
+        And(Face(Mother, Right)),
+        And(PutAt(Father, "mcGuiaPapa")),
+        And(Face(Father, Right)),
+        And(PutAt(Tamsel, "mcGuiaTamsel")),
+        And(Face(Right)),
+        And(LockExpression(Granny, "Emocionado")),
+        And(Face(Granny, Left).Wait(20)),
+
+        Then(Say(Father, "Gracias por recibir a Tamsel, señora Tufkin. Trae pijama, cepillo de dientes y un horario.")),
+        Then(Say(Granny, "¡Si es un encanto de niña! No hay mejor compañía. Y siempre repite sopa.")),
+        Then(Say(Father, "¿Y los Pelnikov? ¿Todavía viven al lado de nuestra casa antigua?", {.ExtraWidth = 100})),
+        Then(Say(Granny, "Se mudaron. Decían que de noche la casa vacía hacía ruidos. ¡Figúrese usted!")),
+        Then(Say(Mother, "Qué pena, eran tan amables. Y Zorvo aparecerá pronto, señora, ya verá usted.", {.ExtraWidth = 150})),
+        Then(Say(Father, "Buen fin de semana a las dos. El lunes a las nueve estamos aquí.", {.ExtraWidth = 80})),
+        Then(Say(Granny, "Vayan tranquilos. Aquí no le va a faltar nada.")),
+        Then(Dummy()),
+
+        Then(Mask(Mother, "mcMaskAbuelaMama")),
+        And(WalkTo(Mother, "mcGuiaSalenPadres", Left)),
+        And(Dummy().Wait(20)),
+        After("DUMMY_3", Mask(Father, "mcMaskAbuelaPapa")),
+        And(WalkTo(Father, "mcGuiaSalenPadres", Left)),
+
+        Then(Say(Granny, "Estás en tu casa. Sobre la chimenea hay miel: tómala. Con hambre nadie piensa, hijita.",
+                 {.ClickSkips = false})),
+        Then(Say("Muchas gracias, señora Tufkin.")),
+        Then(Zoom("mcZoom").Wait(30)),
+        Then(ZoomBack()),
+        And(ShowHintButton()),
+    };
+
+    // --- the end of the story
+    room.Sequence("FINAL") = {
+        HideBar(),
+        And(GoTo("CUARTO_LEYENDA")),
+        And(PoseClip("mcLeyenda", "Num6").Wait(40)),
+        Then(Dummy()),
+
+        Then(Bring(Zorvo, "CUARTO_ABUELA")),
+        And(PutAt(Zorvo, "mcGuiaMama")),
+        And(Show(Zorvo)),
+        And(Face(Zorvo, Right)),
+        And(LockExpression(Zorvo, "Feliz")),
+        And(Bring(Tamsel, "CUARTO_ABUELA")),
+        And(PutAt(Tamsel, "mcGuiaVeyla2")),
+        And(Show(Tamsel)),
+        And(Face(Tamsel, Right)),
+        And(LockExpression(Tamsel, "Alegre")),
+        And(Bring(Murko, "CUARTO_ABUELA")),
+        And(PutAt(Murko, "mcGuiaGato")),
+        And(Show(Murko)),
+        And(Face(Murko, Right)),
+        And(Face(Granny, Left)),
+        And(LockExpression(Granny, "Feliz")),
+        And(GoTo("CUARTO_ABUELA")),
+        And(ChangeMusic("loop_relax_2")),
+        And(ShowBar().Wait(20)),
+
+        Then(Say(Granny, "¡Zorvo! ¡Mi Zorvo!")),
+        Then(Say(Zorvo, "¡Abuela!")),
+        Then(Pose(Granny, "AbreBrazos").Wait(20)),
+        Then(WalkTo(Zorvo, "mcGuiaAbraza", Right)),
+        Then(Hide(Zorvo)), // in her arms he is drawn with her
+        And(Pose(Granny, "AbreBrazos2")),
+        Then(Pose(Granny, "AbreBrazos3").Wait(20)),
+        Then(Play(Granny, "Abrazan").Wait(20)),
+        Then(Say(Granny, "¿Dónde te habías metido? ¡La sopa se enfrió cuatro veces!")),
+        Then(Say(Granny, "Es una larga historia, abuela. Después te la cuento. ¿Queda sopa?")), // he says so, in her arms
+        Then(Pose(Granny, "Sueltan")),
+        Then(Show(Zorvo)),
+        And(Pose(Granny, "MiraFrente")),
+        And(KeepInFront(Zorvo)),
+        And(WalkTo(Zorvo, "mcGuiaAgarraLlave", Left)),
+
+        Then(Pose(Zorvo, "Alegre")),
+        And(Face(Front)),
+        And(Pose(Murko, "SentadoFrente")),
+        And(Say("¡Gracias por ayudarnos en esta aventura! Sin ti no lo habríamos logrado.", {.ClickSkips = false})),
+        Then(Say(Zorvo, "¿Te gustó? Hay muchas más: busca TOLVANE en tu tienda de aplicaciones.",
+                 {.ExtraWidth = 100, .ClickSkips = false})),
+        Then(Say(Murko, "Hasta la próxima. Después del desayuno.", {.ClickSkips = false})),
+        Then(EndGame("Ganaste")),
+    };
+
+    room.Characters({Tamsel, Zorvo, Murko, Mother, Father});
+    room.Character(Granny);
+    room.Scenery("PUERTA_ABUELA").AlwaysWalkable().AlwaysBackward();
+
+    // --- the way out shows when she has the honey and knows about the key
+    room.Add("MIEL_ABUELA").WhenTapped() = {
+        PickUp("MIEL_ABUELA", Back, "EstiraManoEspalda", "Un frasco de miel"),
+        And(SetFlag("HINT_AGARRO_MIEL")),
+        And(Decide({If(Has("HINT_PREGUNTO_LLAVE_ABUELA"), "MUESTRA_FLECHA_IZQUIERDA_CUARTO_ABUELA"), Else(Nothing)})),
+        Show("FLECHA_IZQUIERDA"),
+    };
+    room.Add("AUX_LLAVE_ABUELA").WhenTapped() = {
+        WalkTo("mcGuiaAgarraLlave", Right),
+        Then(Decide({If(Has("DURMIO_ABUELA"), "ESTIRA_MANO_PERFIL"), Else("DUMMY_DESPIERTA")})),
+
+        {"DUMMY_DESPIERTA", Dummy()},
+        Then(Say("Señora Tufkin, ¿qué puerta abre esta llave?")),
+        Then(Say(Granny, "La de entrada de tu casa antigua, hijita.")),
+        Then(Say("¿Me la presta un ratito?")),
+        Then(Say(Granny, "Ni hablar. Una casa vacía no es lugar para jugar.")),
+        Then(Say("Entiendo. Usted la cuida con los dos ojos bien abiertos.")),
+        Then(SetFlag("HINT_PREGUNTO_LLAVE_ABUELA")),
+        And({"DECIDE_HINT_PREGUNTO_LLAVE_ABUELA",
+             Decide({If(Has("HINT_AGARRO_MIEL"), "MUESTRA_FLECHA_IZQUIERDA_CUARTO_ABUELA"), Else(Nothing)})}),
+        Show("FLECHA_IZQUIERDA"),
+
+        Pose(Her, "EstiraManoPerfil").Wait(20),
+        Then(Gain("LLAVE_ABUELA")),
+        And(SetFlag("AGARRO_LAVE_ABUELA")),
+        And(Hide("AUX_LLAVE_ABUELA")),
+        And(Face(Right)),
+        And(SetFlag("HINT_AGARRO_LLAVE_ABUELA")),
+    };
+    room.Carried("LLAVE_ABUELA", "La llave de la casa antigua");
+
+    // --- Granny falls asleep
+    room.Carried("FLAUTA", "Una caña de bambú");
+    room.Scenery("AUX_ABUELA").WhenUsed("FLAUTA") = {
+        Decide({If(Has("FLAUTA_HUECOS"), "CAMINAR_TOCA_FLAUTA"), Else(Nothing)}),
+
+        WalkTo("mcGuiaTocaFlauta", Right),
+        Then(Say("Señora Tufkin, ¿le toco algo con la flauta?")),
+        And(SetFlag("HINT_TOCO_FLAUTA_ABUELA")),
+        After("PANEL", Say(Granny, "¡Ay, sí, hijita! Llevo noches sin pegar un ojo.")),
+        Then(Say("Es una melodía muy tranquila. Póngase cómoda.")),
+
+        Then(Pose(Her, "TocaFlauta")),
+        And(PlaySoundAlone("flauta_relax", 30)),
+        And(Dummy().Wait(400)),
+        After("DUMMY", Play(Granny, "Duerme").Wait(20)),
+        AfterBoth("ABUELA_CUARTO_ABUELA_GPLAY_DUERME", "START_FLAUTA_RELAX", Dummy()),
+        Then(Lose("FLAUTA")),
+        And(ResumeMusic()),
+        And(Face(Right)),
+        And(Say("Duerme profundamente. Perdón, señora Tufkin. Es por Zorvo.")),
+        And(SetFlag("DURMIO_ABUELA")),
+    };
+
+    // --- what a rabbit costume takes
+    room.Add("PLUMONES").WhenTapped() = {
+        {"CAMINAR_TARGET", Walk(Back)},
+        Then(Pose(Her, "EstiraManoEspalda").Wait(10)),
+        Then(Gain({"PLUMON_BLANCO", "PLUMON_NEGRO"})),
+        And(Hide("PLUMONES")),
+        And(Face(Back)),
+    };
+    room.PickUp("TAPE", Right, "EstiraManoPerfil", "Un rollo de cinta adhesiva");
+
+    room.Scenery("MUEBLE_ABUELA");
+    room.Exit("FLECHA_IZQUIERDA", Left, "CUARTO_FACHADA_ABUELA", "mcFlechaArribaDerecha.mcTarget", Front);
+
+    room.HideAtFirst({"mcMaskAbuelaPapa", "mcMaskAbuelaMama", "mcFlechaIzquierda", "mcZoom"});
+    room.SortRule("TAPE", {"TAPE", "MUEBLE_ABUELA", "FLECHA_IZQUIERDA", "PUERTA_ABUELA", "PLUMONES", "MIEL_ABUELA"});
 }
