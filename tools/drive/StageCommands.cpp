@@ -130,7 +130,9 @@ std::string Show(const Arguments &arguments)
 std::string Shot(const Arguments &arguments)
 {
     NeedStage();
-    if (!Painter::SavePng(Painter::Paint(Stage::Width, Stage::Height), arguments.From(0)))
+    const std::string file = arguments.From(0);
+    const int times = file.ends_with("@2.png") ? 2 : 1;
+    if (!Painter::SavePng(Painter::Paint(Stage::Width * times, Stage::Height * times), file))
         throw Failure{"can't write it"};
     return "";
 }
