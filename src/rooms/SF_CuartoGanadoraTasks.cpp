@@ -1,8 +1,66 @@
 #include "rooms/Room.h"
 
-// Its story is still to be told: one can stand in it. What other rooms count on is promised.
+// Oda Brimsund's hut beside the orchard. Her rabbit went off to think. Who brings it back gets a cane that makes good flutes.
 void SF_CuartoGanadoraTasks::BuildTasks()
 {
-    StandIn("CUARTO_GANADORA", {Tamsel, Oda}, {"HINT_ENTREGO_CONEJO_GANADORA", "HINT_HABLO_GANADORA"},
-            {.ReleaseNearBases = false, .FreeTargetPointIfBlocked = false});
+    Room room("CUARTO_GANADORA", {.ReleaseNearBases = false, .FreeTargetPointIfBlocked = false});
+    room.WhenGameBegins() = {Gain("CONEJO_INV")};
+    room.Sequence("INTRO") = {Dummy()};
+    room.Characters({Oda, Tamsel});
+
+    Thing oda = room.Character(Oda);
+    oda.WhenTapped() = {
+        Decide({If(Has("CONTO_CONEJO"), "PANEL"), Else("CAMINAR_HABLA")}),
+
+        {"PANEL", Say("Ya nos contó que busca a su conejo. Lejos no habrá ido.")},
+
+        {"CAMINAR_HABLA", WalkTo("mcGuiaHabla", Right)},
+        Then(SetFlag("HINT_HABLO_GANADORA")),
+        And(Talk("DIALOGO_TAMSEL_CUARTO_HUECO_CONEJO_1")),
+    };
+    oda.WhenUsed("CONEJO_INV") = {
+        Decide({If(HasNot("CONTO_CONEJO"), "PANEL_9"), Else("CAMINAR_ENTREGA_CONEJO")}),
+
+        {"PANEL_9", Say("¿Y por qué haría eso? Ni siquiera hemos hablado con ella.")},
+
+        {"CAMINAR_ENTREGA_CONEJO", WalkTo("mcGuiaHabla", Right)},
+        Then(Say("¡Oda! ¡Encontré a tu conejo!")),
+        And(LockExpression(Oda, "Alegre")),
+        After("PANEL", WalkTo("mcGuiaEntregaConejo", Right)),
+        Then(Pose(Her, "EntregaConejo").Wait(20)),
+        Then(Play(Her, "EntregaConejo2")),
+
+        Then(SetFlag("HINT_ENTREGO_CONEJO_GANADORA")),
+        And(Lose("CONEJO_INV")),
+        And(Say(Oda, "¡Trufa! ¡Lo encontraste! ¡Gracias, Tamsel!", {.ExtraWidth = 80})),
+        And(Pose(Oda, "RecibeConejo")),
+        After("GANADORA_CUARTO_GANADORA_GSTOP_RECIBE_CONEJO", Play(Oda, "RecibeConejo2")),
+        And(Play(Her, "EntregaConejo3")),
+
+        AfterBoth("CHAR_GPLAY_ENTREGA_CONEJO3", "PANEL_2", Dummy()),
+        Then(Say(Oda, "¿Cómo puedo agradecértelo?")),
+        Then(Say("¿No tendrás algo que nos pueda servir?")),
+        Then(Say(Oda, "Tengo una caña de bambú, muy delgada. De estas salen flautas muy buenas.")),
+        And(Gain("FLAUTA")),
+        After("PANEL_5", Say("¡Muchas gracias!")),
+        Then(Say(Oda, "Ya me voy. Trufa tiene mucho que contarme. Qué gusto conocerte.")),
+        Then(Say("El gusto es mío. ¡Que les vaya muy bien!")),
+        Then(WalkAs(Oda, "Conejo")),
+        Then(WalkTo(Oda, "mcGuiaSale", Left)),
+        Then(Hide(Oda)),
+    };
+
+    room.Exit("FLECHA_IZQUIERDA", Left, "CUARTO_MANZANAS", "mcFlechaDerecha.mcTarget");
+
+    room.Dialogue("DIALOGO_TAMSEL_CUARTO_HUECO_CONEJO",
+                  {
+                      {Her, "¡Hola!"},
+                      {Oda, "Hola, Tamsel."},
+                      {Her, "¿Y tú quién eres?"},
+                      {.Speaker = Oda, .Text = "Soy Oda Brimsund, de Noruega. Queda bastante lejos.", .ClickSkips = false},
+                      {Her, "Mucho gusto, Oda. Te ves triste. ¿Qué te pasa?"},
+                      {Oda, "Mi conejo se fue a pensar hace mucho y no ha vuelto. Piensa muy lento."},
+                      {Her, "Voy a ver si lo encuentro. ¡Ya vuelvo!"},
+                      {.Speaker = Oda, .Text = "Gracias, Tamsel.", .Flag = "CONTO_CONEJO"},
+                  });
 }

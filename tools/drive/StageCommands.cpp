@@ -127,12 +127,13 @@ std::string Show(const Arguments &arguments)
     throw Failure{"nothing of that name can be shown"};
 }
 
+// "room@2.png" is painted twice as large.
 std::string Shot(const Arguments &arguments)
 {
     NeedStage();
     const std::string file = arguments.From(0);
-    const int times = file.ends_with("@2.png") ? 2 : 1;
-    if (!Painter::SavePng(Painter::Paint(Stage::Width * times, Stage::Height * times), file))
+    const int scale = file.ends_with("@2.png") ? 2 : 1;
+    if (!Painter::SavePng(Painter::Paint(int(Stage::Width) * scale, int(Stage::Height) * scale), file))
         throw Failure{"can't write it"};
     return "";
 }
