@@ -431,12 +431,14 @@ void Room::Dialogue(Name name, std::initializer_list<Line> lines)
 }
 
 void StandIn(Name name, std::initializer_list<Person> characters, std::initializer_list<Name> promised,
-             const RoomSettings &settings, std::initializer_list<Name> rule)
+             const RoomSettings &settings, std::initializer_list<Name> rule, const std::function<void(Room &)> &tellSome)
 {
     StandInRooms.push_back({name, {promised.begin(), promised.end()}});
     Room room(name, settings);
     room.Characters(characters);
     const Scene &scene = *Engine::curScene;
+    tellSome(room);
+    const std::vector<Item *> told = scene.Items;
     for (Name thing : rule)
         room.Scenery(thing);
     bool isNearer = false;
@@ -446,6 +448,8 @@ void StandIn(Name name, std::initializer_list<Person> characters, std::initializ
             isNearer = true;
         } else if (clip->Child("mcGraph") && !clip->Child("mcBlock")) {
             Item *item = scene.FindItemByMovieName(clip->Name());
+            if (std::count(told.begin(), told.end(), item))
+                continue;
             if (!item)
                 item = &AddItem(FullName(ThingName(clip->Name())), clip);
             item->DisableMouseEvents();

@@ -1,7 +1,13 @@
 #include "rooms/Room.h"
 
-// Its story is still to be told: one can walk in it.
+// The kitchen of the old house, between dining room and mirror corridor.
 void SF_CuartoCocinaTasks::BuildTasks()
 {
-    StandIn("CUARTO_COCINA", {Tamsel}, {}, {.WalkStep = 20, .SortByRules = true}, {"FLECHA_ABAJO", "FLECHA_DERECHA"});
+    Room room("CUARTO_COCINA", {.WalkStep = 20, .SortByRules = true});
+    room.Characters({Tamsel});
+
+    room.Exit("FLECHA_DERECHA", Right, "CUARTO_ESPEJO_DIA", "mcFlechaAbajo.mcTarget", Back);
+    room.Exit("FLECHA_ABAJO", Front, "CUARTO_COMEDOR", "mcFlechaDerecha.mcTarget", Left);
+
+    room.SortRule("FLECHA_IZQUIERDA", {"FLECHA_ABAJO", "FLECHA_DERECHA"});
 }

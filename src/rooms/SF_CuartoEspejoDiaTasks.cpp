@@ -1,8 +1,20 @@
 #include "rooms/Room.h"
 
-// Its story is still to be told: one can walk in it.
+// The corridor with the mirror door, which stays shut by day. Of those who lived here, nobody is left to be seen.
 void SF_CuartoEspejoDiaTasks::BuildTasks()
 {
-    StandIn("CUARTO_ESPEJO_DIA", {Tamsel, Murko, Father, Mother}, {}, {.SortByRules = true},
-            {"FLECHA_ABAJO", "FLECHA_DERECHA", "PUERTA_ESPEJO"});
+    Room room("CUARTO_ESPEJO_DIA", {.SortByRules = true});
+    room.Sequence("INTRO") = {Dummy()};
+    room.Characters({Tamsel, Murko, Father, Mother});
+
+    room.Add("PUERTA_ESPEJO").WhenTapped() = {
+        {"CAMINAR_TARGET", Walk(Back)},
+        Then(Pose(Her, "EstiraManoEspalda").Wait(10)),
+        Then(Face(Back)),
+        And(Say("Cerrada. Hasta el espejo mira para otro lado. Hagamos lo mismo.")),
+    };
+    room.Exit("FLECHA_ABAJO", Front, "CUARTO_COCINA", "mcFlechaDerecha.mcTarget", Left);
+    room.Exit("FLECHA_DERECHA", Right, "CUARTO_ESCALERA", "mcFlechaIzquierda.mcTarget");
+
+    room.SortRule("FLECHA_ABAJO", {"FLECHA_ABAJO", "FLECHA_DERECHA", "PUERTA_ESPEJO"});
 }

@@ -1,8 +1,13 @@
 #include "rooms/Room.h"
 
-// Its story is still to be told: one can stand in it. What other rooms count on is promised.
+// The house of the Pelnikovs, who moved away: the street ends here.
 void SF_CuartoFachadaPelnikovTasks::BuildTasks()
 {
-    StandIn("CUARTO_FACHADA_PELNIKOV", {Tamsel}, {"FLECHA_IZQUIERDA_CUARTO_FACHADA_PELNIKOV"}, {.SortByRules = true},
-            {"BARANDA", "FLECHA_IZQUIERDA"});
+    Room room("CUARTO_FACHADA_PELNIKOV", {.SortByRules = true});
+    room.Characters({Tamsel});
+
+    room.Scenery("BARANDA");
+    room.Exit("FLECHA_IZQUIERDA", Left, "CUARTO_FRONTIS", "mcGuiaSube");
+
+    room.SortRule("BARANDA", {"BARANDA", "FLECHA_IZQUIERDA"});
 }

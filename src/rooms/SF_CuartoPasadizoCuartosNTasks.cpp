@@ -1,7 +1,25 @@
 #include "rooms/Room.h"
 
-// Its story is still to be told: one can walk in it.
+// The corridor above the stairs, with two bedrooms that stay locked.
+static Steps TryDoor(ClipName guide)
+{
+    return {
+        {"CAMINAR_PUERTA_TAMSEL", WalkTo(guide, Back)},
+        Then(Pose(Her, "EstiraManoEspalda").Wait(10)),
+        Then(Say("Cerrada con llave. Aquí arriba ya no duerme nadie. Sigamos abajo.")),
+        And(Face(Back)),
+    };
+}
+
 void SF_CuartoPasadizoCuartosNTasks::BuildTasks()
 {
-    StandIn("CUARTO_PASADIZO_CUARTOS_N", {Tamsel}, {}, {.SortByRules = true}, {"BARANDA_PASADIZO_CUARTOS_N", "FLECHA_ABAJO"});
+    Room room("CUARTO_PASADIZO_CUARTOS_N", {.SortByRules = true});
+    room.Characters({Tamsel});
+
+    room.Scenery("BARANDA_PASADIZO_CUARTOS_N");
+    room.Add("AUX_PUERTA_PADRES").WhenTapped() = {TryDoor("mcGuiaPuerta")};
+    room.Add("AUX_PUERTA_TAMSEL").WhenTapped() = {TryDoor("mcGuiaPuertaTamsel")};
+    room.Exit("FLECHA_ABAJO", Front, "CUARTO_ESCALERA", "mcGuiaSubirEscalera");
+
+    room.SortRule("BARANDA_PASADIZO_CUARTOS_N", {"BARANDA_PASADIZO_CUARTOS_N", "FLECHA_ABAJO"});
 }

@@ -1,7 +1,13 @@
 #include "rooms/Room.h"
 
-// Its story is still to be told: one can walk in it.
+// The boiler room of the old house. From here the only way is back.
 void SF_CuartoTermaTasks::BuildTasks()
 {
-    StandIn("CUARTO_TERMA", {Tamsel}, {}, {}, {"FLECHA_DERECHA", "TERMA"});
+    Room room("CUARTO_TERMA");
+    room.Characters({Tamsel});
+
+    room.Scenery("TERMA");
+    room.Exit("FLECHA_DERECHA", Right, "CUARTO_ESCALERA", "mcFlechaIzquierda2.mcTarget", Front);
+
+    room.SortRule("FLECHA_DERECHA", {"FLECHA_DERECHA", "TERMA"});
 }

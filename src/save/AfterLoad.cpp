@@ -96,6 +96,7 @@ void Engine::RestoreScreens()
     RefreshVarClips();
     RestoreTimerPanels();
     PopUp::Restore();
+    Conversation::Restore();
     FullScreen::Restore();
     HintPanels::Restore();
     for (Scene *scene : Scenes)

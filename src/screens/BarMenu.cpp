@@ -26,6 +26,11 @@ void BarMenu::Prepare()
     Menu().ShowChildren({"mcTarget"}, false);
     Menu().SetScaleX(forFingers);
     Menu().SetScaleY(forFingers);
+    for (std::string_view name : lines) {
+        Clip &text = *Menu().Child(name)->Child("txtOpcion");
+        text.SetTextWrap(false);
+        text.SetTextGrows(true);
+    }
 }
 
 // As many lines as there are words, and as wide as the longest.
@@ -42,7 +47,6 @@ static Clip &Fill(const std::vector<TaskMenuOption> &options)
         if (!line.Visible())
             continue;
         Clip &text = *line.Child("txtOpcion");
-        text.SetTextGrows(true);
         text.SetText(options[i].Label);
         width = std::max(width, text.Width() + sides);
         bottom = line.Y() + line.Child("mcFondo")->Height() + below;

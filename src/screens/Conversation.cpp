@@ -122,9 +122,6 @@ void PoseListener(Item &main, const std::optional<Word> &pose, const std::option
 void PlaceLine(const Block &line, std::string_view text, const Item *speaker, Clip *anchor)
 {
     const Task &dialog = *DialogTask;
-    std::optional<bool> adjust = line.AdjustPanelPosition ? line.AdjustPanelPosition : dialog.AdjustPanelPosition;
-    if (!adjust && speaker)
-        adjust = speaker->AdjustPanelPosition;
     PlaceText(text, anchor, "DIALOG",
               {.FreeFlow = dialog.ParentFriend->FreeFlow,
                .Kind = speaker && speaker == curScene->CurCharacterItem ? "A" : line.PanelKind.value_or(Word()),
@@ -135,7 +132,7 @@ void PlaceLine(const Block &line, std::string_view text, const Item *speaker, Cl
                .DeltaY = line.DeltaY,
                .swUseMcPanel = line.swUseMcPanel,
                .PanelAlign = line.PanelAlign.value_or(Alignment(dialog, speaker)),
-               .AdjustPanelPosition = adjust.value_or(Main::AdjustPanelPositionDefault),
+               .AdjustPanelPosition = line.AdjustPanelPosition ? line.AdjustPanelPosition : dialog.AdjustPanelPosition,
                .AdjustPanelWidth = line.AdjustPanelWidth,
                .PanelSide = line.PanelSide,
                .DialogSide = dialog.DialogSide});

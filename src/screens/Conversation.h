@@ -128,7 +128,7 @@ namespace Engine {
 inline BlockAdmin *DialogRunner = nullptr; // made by the first tick: room scripts bring it their lines
 inline Clip *DialogWindow = nullptr;       // the root's mcDialogWindow
 inline Task *DialogTask = nullptr;         // the one that goes on
-inline bool DialogsLocked = false;         // the conversation cannot be broken off
+inline bool DialogsLocked = false;         // the window offers no help
 void SetDialogsLocked(bool locked);
 }
 

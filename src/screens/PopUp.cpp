@@ -27,6 +27,8 @@ void PopUp::Hide()
 void PopUp::ForceHide()
 {
     Stage::Root().ShowChildren({Name}, false);
+    if (this == &Beside)
+        Stage::Root().ShowChildren({"mcTimerB"}, false);
     Source = {};
     Shown.visible = false;
 }

@@ -12,6 +12,7 @@
 #include "tasks/Resolver.h"
 #include "tasks/Scheduler.h"
 #include "tasks/Task.h"
+#include "text/Remarks.h"
 #include <algorithm>
 #include <utility>
 
@@ -81,12 +82,27 @@ std::optional<double> Engine::ComputeTextDelay(std::string_view text)
 
 // --- its life
 
+// The next remark of a pool takes the place of a text, face and pose of its own.
+static void TakeRemark(Task &task, MessageGroup &pool)
+{
+    const Message remark = pool.GetMessage();
+    task.PanelText = remark.Text;
+    task.Expresion = remark.Expresion;
+    task.Position = remark.Position;
+}
+
 void SpeechPanel::Begin(Task &task)
 {
     if (task.SubType.Text().starts_with("CANCEL")) {
         bool beside = task.SubType == "CANCEL" ? task.ParentFriend->FreeFlow : task.SubType == "CANCEL_FREE";
         (beside ? Beside : Main).Close();
         return task.Finish();
+    }
+    if (task.VoiceName) {
+        MessageGroup *pool = FindMessageGroup(*task.VoiceName);
+        if (!pool)
+            return task.GiveUp("there are no remarks called " + task.VoiceName->Text());
+        TakeRemark(task, *pool);
     }
     if (!task.Position.empty()) {
         Item *speaker = task.ItemCharacter;
@@ -163,13 +179,23 @@ void SpeechPanel::Tick()
             panel->curDelayTexto++;
 }
 
+// Testers see how much longer the one beside stays.
+static void ShowFramesLeft(const SpeechPanel &panel)
+{
+    if (!::Main::TestVersion || &panel != &SpeechPanel::Beside)
+        return;
+    Clip &timer = *Stage::Root().Child("mcTimerB");
+    timer.Child("txtTimer")->SetText(Text::FromNumber(panel.curDelay - panel.curDelayTexto - 1));
+    timer.SetVisible(true);
+}
+
 void SpeechPanel::ProcessPanels()
 {
     for (SpeechPanel *panel : {&Main, &Beside}) {
         if (!panel->PanelTask || !HasTimeLimit(*panel->PanelTask))
             continue;
         if (panel->curDelayTexto < panel->curDelay) // the one beside waits for the main one
-            return;
+            return ShowFramesLeft(*panel);
         panel->Close();
     }
 }

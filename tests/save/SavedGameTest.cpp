@@ -1,12 +1,14 @@
 #include "Program.h"
 #include "engine/Loader.h"
 #include "engine/Pause.h"
-#include "screens/Bar.h"
 #include "model/Flags.h"
 #include "model/Registries.h"
 #include "rooms/Room.h"
+#include "runtime/Painter.h"
 #include "runtime/Text.h"
 #include "save/SaveState.h"
+#include "screens/Bar.h"
+#include "screens/Conversation.h"
 #include "screens/Title.h"
 #include "tasks/Scheduler.h"
 #include "tasks/Task.h"
@@ -16,15 +18,34 @@
 // Everything that takes time happens at once; the player stops in the middle, and goes on in a new process. What the game then
 // knows and shows must be what it would have been without the break, down to the frame of the last clip.
 namespace {
-constexpr int end = 160;
 constexpr size_t whenSavedBefore = 34; // a line of Engine.txt
+
+struct Moment
+{
+    int Frame;
+    const char *Tap = nullptr; // none: the player saves, and may stop here
+};
+constexpr Moment moments[] = {{15}, {20, "mcDialogWindow.mcOption1Button"}, {60}, {70, "mcScreen.mcCloseScreen"}, {130}, {230}};
 
 Friend &Tell(const char *name, std::initializer_list<Steps> lines)
 {
     Friend &way = *Engine::FindItem("DELAY_CUARTO_HUECO_CONEJO")->AddFriend(name);
     Story{way} = lines;
+    way.Item->InitFriendCounters();
     way.PrepareTasks();
     return way;
+}
+
+void AddConversation()
+{
+    Block &question = Engine::DialogRunner->AddBlock("PREGUNTA");
+    question.BlockType = "O";
+    question.AddOption("¿Quién eres?", "QUIEN");
+    question.AddOption("Adiós.", "").EndsDialog = true;
+    Block &answer = Engine::DialogRunner->AddBlock("QUIEN"); // she says what was chosen
+    answer.Speaker = "MAIN";
+    answer.NextBlock = "PREGUNTA";
+    answer.ClickSkips = false;
 }
 
 std::vector<Friend *> TellStories()
@@ -33,16 +54,19 @@ std::vector<Friend *> TellStories()
     Friend &text = *Engine::FindItem("DELAY_CUARTO_HUECO_CONEJO")->AddFriend("ESCRIBE");
     text.AddTask("ESCRIBE", "XFILESTEXT", "", "Se acabó el tiempo, y nadie lo ha visto pasar", "START")->CharXFileDelay = 2;
     text.PrepareTasks();
+    AddConversation();
     return {
-        &Tell("CAMINA", {WalkTo("mcGuiaHueco", Left), Then(SetFlag("LLEGO")), And(Afterwards("INTRO"))}),
+        &Tell("CAMINA", {WalkTo("mcGuiaHueco", Left), Then(SetFlag("LLEGO")), And(Screen("mcScreen", "Nota")),
+                         Then(Say("¡Qué oscuro está ahí dentro!")), Then(SetFlag("LO_DIJO")), And(Afterwards("INTRO"))}),
         &Tell("SALE", {Show("CONEJO_GANADORA"), And(Play("CONEJO_GANADORA", "sale")), Then(SetFlag("SALIO"))}),
-        &Tell("CUENTA", {StartCountdown("CONEJO")}),
+        &Tell("CHARLA", {Talk("PREGUNTA")}),
         &Tell("APAGA", {Fade("FLECHA_DERECHA", 100, 0, 90), Then(SetFlag("SE_APAGO"))}),
         &Tell("GIRA", {TurnClip("mcMariposa", 90, 90), Then(SetFlag("GIRO"))}),
         &Tell("DESLIZA", {SlideTo("FLECHA_DERECHA", "mcGuiaHueco2", 90), Then(SetFlag("LLEGO_TAMBIEN"))}),
         &Tell("ACERCA", {ZoomSlowly("mcCerca", 90), Then(SetFlag("SE_ACERCO"))}),
         &Tell("ESPERA", {WaitForFlag("NUNCA", 90), Then(SetFlag("ESPERO")), Then(Dummy().Wait(20)), Then(SetFlag("ESPERO_MAS"))}),
         &text,
+        &Tell("CUENTA", {Dummy().Wait(120), Then(StartCountdown("CONEJO"))}), // at its end all others are broken off
     };
 }
 
@@ -87,13 +111,50 @@ struct SavedGame : testing::Test
         Program::Until([] { return Engine::GameState == Engine::GAME_STATE_PLAYING; });
     }
 
+    // Small: an edge that is painted a hair beside its place makes no difference.
+    static void Photograph(const std::string &storage)
+    {
+        const auto &pixels = Painter::Paint(200, 125).pixels;
+        std::ofstream(storage + "/" + std::to_string(Engine::NewVersion), std::ios::binary)
+            .write(reinterpret_cast<const char *>(pixels.data()), std::streamsize(pixels.size() * sizeof pixels[0]));
+    }
+    static bool LookAlike(const std::string &one, const std::string &other)
+    {
+        constexpr int shade = 16;
+        const auto isNear = [](unsigned char a, unsigned char b) { return std::abs(a - b) <= shade; };
+        const std::string a = Content(one), b = Content(other);
+        return std::equal(a.begin(), a.end(), b.begin(), b.end(), isNear);
+    }
+
+    // In a folder "15" lies what there was at frame 15.
+    void PlayFrom(int begin, const std::string &storage)
+    {
+        for (const auto [frame, tap] : moments) {
+            if (frame <= begin)
+                continue;
+            PlayUntil(frame);
+            if (tap)
+                Program::Tap(tap);
+            else
+                Save();
+            Photograph(storage);
+            if (!tap && begin == 0)
+                std::filesystem::copy(storage, folder / std::to_string(frame), std::filesystem::copy_options::recursive);
+        }
+        _exit(HasFailure());
+    }
+
+    static std::string Content(const std::string &file)
+    {
+        std::ifstream stream(file, std::ios::binary);
+        return {std::istreambuf_iterator<char>(stream), {}};
+    }
+
     // The texts of a saved game by their names.
     static std::map<std::string, std::string> TextsIn(const std::string &storage)
     {
-        std::ifstream file(storage + "/brambleton/Player1/slot1.txt", std::ios::binary);
-        const std::string slot{std::istreambuf_iterator<char>(file), {}};
         std::map<std::string, std::string> texts;
-        for (const std::string &entry : Text::Split(slot, "_$#|_"))
+        for (const std::string &entry : Text::Split(Content(storage + "/brambleton/Player1/slot1.txt"), "_$#|_"))
             if (const size_t end = entry.find("_$|#_"); end != entry.npos)
                 texts[entry.substr(0, end)] = entry.substr(end + 5);
         return texts;
@@ -103,43 +164,38 @@ struct SavedGame : testing::Test
 
 TEST_F(SavedGame, GoesOnAsIfNothingHadHappened)
 {
-    const std::vector<int> breaks{15, 40, 100};
     const auto playThrough = [&] {
         const auto stories = Open(folder / "whole", false);
         PlayUntil(5);
-        Engine::curScene->Personaje->SetX(376);
+        Engine::curScene->Personaje->SetX(560);
         Engine::curScene->Personaje->SetY(336);
         for (Friend *story : stories)
             Engine::StartFlow(story, {}, nullptr, story != stories.front());
         turns = 3;
-        for (const int frame : breaks) {
-            PlayUntil(frame);
-            Save();
-            std::filesystem::copy(folder / "whole", folder / std::to_string(frame), std::filesystem::copy_options::recursive);
-        }
-        PlayUntil(end);
-        Save();
-        _exit(HasFailure());
+        PlayFrom(0, folder / "whole");
     };
     const auto goOn = [&](int stoppedAt) {
-        Open(folder / std::to_string(stoppedAt), true);
+        const std::string storage = folder / std::to_string(stoppedAt);
+        Open(storage, true);
         Engine::SliceBudget = -1; // one thing a frame makes no difference
-        for (const int frame : breaks)
-            if (frame > stoppedAt) {
-                PlayUntil(frame);
-                Save();
-            }
-        PlayUntil(end);
-        Save();
-        _exit(HasFailure());
+        PlayUntil(stoppedAt);
+        Photograph(storage);
+        PlayFrom(stoppedAt, storage);
     };
     EXPECT_EXIT(playThrough(), testing::ExitedWithCode(0), "");
     const auto whole = TextsIn(folder / "whole");
     ASSERT_GT(whole.size(), 20u);
     EXPECT_EQ(whole.at("RUEDA_cd.txt"), "3");
-    for (const int frame : breaks) {
+    for (const auto [frame, tap] : moments) {
+        if (tap || frame == std::end(moments)[-1].Frame)
+            continue;
         EXPECT_EXIT(goOn(frame), testing::ExitedWithCode(0), "");
-        const auto broken = TextsIn(folder / std::to_string(frame));
+        const std::string storage = folder / std::to_string(frame);
+        for (const auto &file : std::filesystem::directory_iterator(folder / "whole"))
+            if (const std::string picture = file.path().filename(); file.is_regular_file()) {
+                EXPECT_TRUE(LookAlike(file.path(), storage + "/" + picture)) << picture << ", stopped at frame " << frame;
+            }
+        const auto broken = TextsIn(storage);
         for (const auto &[name, text] : whole) {
             const auto expected = Text::Split(text, "\r\n"), found = Text::Split(broken.at(name), "\r\n");
             ASSERT_EQ(found.size(), expected.size()) << name << ", stopped at frame " << frame;

@@ -3,6 +3,7 @@
 #include "OnStage.h"
 #include "interaction/Input.h"
 #include "text/Placement.h"
+#include "text/Remarks.h"
 
 using namespace Engine;
 
@@ -113,4 +114,19 @@ TEST_F(Speech, OfTheSameStoryTakesThePlaceOfTheLast)
     EXPECT_EQ(second.State, Task::Finished);     // the story goes on ...
     EXPECT_EQ(PopUp::Main.Shown.texto, "Otro."); // ... and the text stays
     EXPECT_TRUE(PopUp::Main.Movie()->Visible());
+}
+
+// With the face and the pose that go with each.
+TEST_F(Speech, ComesFromAPoolOfRemarks)
+{
+    MessageGroup &pool = GetMessageGroup("NADA_QUE_HACER");
+    pool.CreateMessage("Así no.", "Triste", "Back");
+    pool.CreateMessage("Tampoco.");
+    const Clip &her = *curScene->Personaje;
+    for (auto [text, label] : {std::pair("Así no.", "Stand_Back"), {"Tampoco.", "Stand_Front"}, {"Así no.", "Stand_Back"}}) {
+        Do("PANEL", "0", "", [](Task &task) { task.VoiceName = "NADA_QUE_HACER"; });
+        EXPECT_EQ(PopUp::Main.Shown.texto, text);
+        EXPECT_EQ(her.Frame(), her.GetDrawing()->LabelFrame(label));
+        StopFlows();
+    }
 }

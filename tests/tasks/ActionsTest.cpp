@@ -319,6 +319,23 @@ TEST_F(ActionsTest, TwoClipsChangeTheirOrder)
     EXPECT_FALSE(witchIsInFront("SWAP_DEPTHS", "mcBruja", "mcNada"));
 }
 
+TEST_F(ActionsTest, TheMapMarksRooms)
+{
+    const auto add = [](Clip &parent, const char *name) {
+        Clip *clip = Clip::MakeEmpty();
+        clip->SetName(name);
+        parent.AddChild(clip);
+        return clip;
+    };
+    Clip &map = *add(Stage::Root(), "mcCuartoMapa");
+    const Clip *sign = add(map, "mcSignoSalaPadres"), *room = add(map, "mcSalaPadresMapa"), *cross = add(map, "mcEquisSalaPadres");
+    map.ShowChildren({"mcSalaPadresMapa", "mcEquisSalaPadres"}, false);
+    Do("MAP", "SHOW", "CUARTO_SALA_PADRES");
+    EXPECT_TRUE(room->Visible() && !sign->Visible() && !cross->Visible());
+    Do("MAP", "SHOW_X", "CUARTO_SALA_PADRES");
+    EXPECT_TRUE(cross->Visible());
+}
+
 // --- what the player may do
 
 TEST_F(ActionsTest, StoriesLockAndFreeTheInput)

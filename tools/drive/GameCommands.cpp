@@ -89,9 +89,24 @@ void KeepBeforeStart(const char *name, const std::string &value)
 
 }
 
+static void TapOnwards()
+{
+    constexpr int pause = 5; // frames between two taps
+    if (Engine::GameState != Engine::GAME_STATE_PLAYING || Engine::NewVersion % pause)
+        return;
+    Point place{3, 440}; // the rim of the bar: nothing else answers there
+    for (const char *button : {"mcScreen.mcCloseScreen", "mcPerdiste.mcCerrar"})
+        if (const Clip *shown = ShownClip(button))
+            place = Geometry::Bounds(*shown, Stage::Top()).Centre();
+    Stage::Press(place);
+    Stage::Release(place);
+}
+
 void AdvanceGame()
 {
     NextFrame();
+    if (InHurry && Engine::curFlowFriend)
+        TapOnwards();
     if (Kept(Adverts) == "quick")
         if (const Clip *panel = ShownClip("mcTestAd"))
             TapButton(panel->Child("mcCompleted")->Visible() ? "mcTestAd.mcCompleted" : "mcTestAd.mcClose");
@@ -229,9 +244,14 @@ std::string Until(const Arguments &arguments)
 // What only the player can end.
 void FailIfPlayerMust()
 {
-    for (const char *name : {"mcScreen", "mcPerdiste", "mcMenuScene", "mcMenuInv", "mcIntroHint", "mcViewHint", "mcNoInternet",
-                             "mcTestAd", "mcExit.mcContinue"})
-        if (ShownClip(name) && !(Kept(Adverts) == "quick" && name == std::string("mcTestAd")))
+    std::vector<const char *> waiting = {"mcMenuScene", "mcMenuInv", "mcIntroHint", "mcViewHint", "mcNoInternet",
+                                         "mcExit.mcContinue"};
+    if (!InHurry)
+        waiting.insert(waiting.end(), {"mcScreen", "mcPerdiste"});
+    if (Kept(Adverts) != "quick")
+        waiting.push_back("mcTestAd");
+    for (const char *name : waiting)
+        if (ShownClip(name))
             throw Failure{std::string(name) + " waits for the player"};
     const Clip *choice = ShownClip("mcDialogWindow.mcOption1Button");
     if (choice)
@@ -328,6 +348,12 @@ void AddGameCommands(Commands &commands)
     commands["until"] = Until;
     commands["idle"] = Idle;
     commands["option"] = SetOption;
+    commands["hurry"] = [](const Arguments &arguments) {
+        if (arguments.Word(0) != "on" && arguments.Word(0) != "off")
+            throw Failure{"it is written: hurry on, or hurry off"};
+        InHurry = arguments.Word(0) == "on";
+        return "";
+    };
     commands["wait"] = [](const Arguments &arguments) {
         for (double frames = arguments.Number(0); frames > 0; frames--)
             AdvanceGame();

@@ -127,10 +127,13 @@ std::string Show(const Arguments &arguments)
     throw Failure{"nothing of that name can be shown"};
 }
 
+// "room@2.png" is painted twice as large.
 std::string Shot(const Arguments &arguments)
 {
     NeedStage();
-    if (!Painter::SavePng(Painter::Paint(Stage::Width, Stage::Height), arguments.From(0)))
+    const std::string file = arguments.From(0);
+    const int scale = file.ends_with("@2.png") ? 2 : 1;
+    if (!Painter::SavePng(Painter::Paint(int(Stage::Width) * scale, int(Stage::Height) * scale), file))
         throw Failure{"can't write it"};
     return "";
 }

@@ -164,9 +164,12 @@ std::string Use(const Arguments &arguments)
         throw Failure{"it is written: use THING on OTHER"};
     Item &thing = FindThing(arguments.Word(0)), &other = FindThing(arguments.Word(2));
     ChooseInBar(thing);
-    const Clip *area = other.mc ? other.mc->Child("mcDrag") : nullptr;
-    auto isUse = [&] { return Inventario::FindUse(thing).target == &other; };
-    if (other.InInventory ? !PointAt(other) : !area || !PointAt(*area, isUse))
+    const Clip *area = other.InInventory ? Inventario::CopyOf(other) : other.mc ? other.mc->Child("mcDrag") : nullptr;
+    auto isUse = [&] {
+        const Inventario::Use use = Inventario::FindUse(thing);
+        return use.way && (use.target == &other || use.used == &other); // in the bar they may change places
+    };
+    if (!area || !PointAt(*area, isUse))
         throw Failure{"it does nothing on " + other.ID.Text() + " here"};
     TapHere();
     return "";
