@@ -1,5 +1,6 @@
 #include "clips/FrameScripts.h"
 #include "clips/RoomLooks.h"
+#include "clips/TreeBox.h"
 #include "engine/Engine.h"
 #include "engine/Main.h"
 #include "engine/StartUp.h"
@@ -185,6 +186,7 @@ const std::unordered_map<std::string_view, Answers> table = {
     {"mcVeylaCastillo_Graph_870", {{Rests}, {10}}},
 
     // --- clues: what they show is drawn by lot in each game
+    {"mcCuartoCajaFuerte_1582", {{{1, TreeBox::Start}}}},
     {"mcClaveCofre_2100", {{Follows("SOLUCION_COFRE_INDEX")}}},
     {"mcHojaAnimales_2096", {{Follows("SOLUCION_CANGUROS_INDEX")}}},
     {"mcManoArbol_1621", {{Follows("MANO_ARBOL_1")}}},
@@ -256,6 +258,7 @@ void Clips::AttachFrameScripts()
         answers.push_back(FindAnswers(*drawing));
     Clip::OnArrival = Answer;
     AddRoomLooks();
+    TreeBox::AddFunctions();
 }
 
 int Clips::AnimationEnd(const Clip &clip)
