@@ -105,12 +105,13 @@ void SF_CuartoAbuelaTasks::BuildTasks()
         Then(Say(Zorvo, "¡Abuela!")),
         Then(Pose(Granny, "AbreBrazos").Wait(20)),
         Then(WalkTo(Zorvo, "mcGuiaAbraza", Right)),
-        Then(Hide(Zorvo)), // in her arms he is drawn with her
+        Then(Hide(Zorvo)),
         And(Pose(Granny, "AbreBrazos2")),
         Then(Pose(Granny, "AbreBrazos3").Wait(20)),
         Then(Play(Granny, "Abrazan").Wait(20)),
         Then(Say(Granny, "¿Dónde te habías metido? ¡La sopa se enfrió cuatro veces!")),
-        Then(Say(Granny, "Es una larga historia, abuela. Después te la cuento. ¿Queda sopa?")), // he says so, in her arms
+        // he says so: in her arms he is a part of her
+        Then(Say(Granny, "Es una larga historia, abuela. Después te la cuento. ¿Queda sopa?", {.DeltaX = -110})),
         Then(Pose(Granny, "Sueltan")),
         Then(Show(Zorvo)),
         And(Pose(Granny, "MiraFrente")),
