@@ -1,6 +1,6 @@
-#include "engine/Engine.h"
 #include "screens/SpeechPanel.h"
 #include "OnStage.h"
+#include "engine/Engine.h"
 #include "interaction/Input.h"
 #include "text/Placement.h"
 #include "text/Remarks.h"
