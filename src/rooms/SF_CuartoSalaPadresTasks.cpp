@@ -72,6 +72,9 @@ void SF_CuartoSalaPadresTasks::BuildTasks()
         And(Afterwards("CUARTO_ABUELA", "LLAMADA1")),
     };
 
+    room.ListWordsOfScreens("DELAY_TRANSLATE");
+    room.Sequence("INTRO") = {Dummy()};
+
     // --- the call, when Granny has answered, and when she has agreed
     room.Sequence("LLAMADA_1") = {
         Dummy(),
