@@ -271,7 +271,7 @@ void SF_CuartoBaseballFieldTasks::BuildTasks()
         And(Face(Pitcher, Left)),
         And(SetFlag("HINT_GANO_BASEBALL")),
         After("CAMINAR_CHATO_BASEBALL_CHATO_RETURN",
-              Say(Pitcher, "Corres bien. Muy bien. Ganaste tú. Toma: premios.", {.DeltaX = 150})),
+              Say(Pitcher, "Corres bien. Ganaste. Premios para ti. Cinco.", {.DeltaX = 150})),
         Then(WalkTo(Pitcher, "mcGuiaGrandoteOut", Left)),
         And(WalkTo(Fielder, "mcGuiaChatoOut", Left)),
         And(Pose("BENCH_BEHIND", "Finished")),
@@ -371,7 +371,13 @@ void SF_CuartoBaseballFieldTasks::BuildTasks()
 
     // --- the prizes, and how the pole becomes a fishing rod
     Thing pole = room.Add("GARROCHA");
-    pole.WhenTapped() = {PickUp("GARROCHA", Right, "AgachaPerfil", "Un palo delgado")};
+    pole.WhenTapped() = {
+        Walk(Right),
+        Then(Pose(Her, "AgachaPerfil").Wait(10)),
+        Then(Gain("GARROCHA")),
+        And({"CAMBIA_INFO", Caption("GARROCHA", "Un palo delgado")}),
+        And({"CHAR_LEFT", Face(Right)}),
+    };
     pole.WhenJoined("SOGA_CUADRO") = {
         Decide({If(Has("SOGA_CLIP"), "LUNCHER"), Else("LUNCHER_2")}),
 
