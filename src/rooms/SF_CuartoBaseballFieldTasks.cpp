@@ -4,7 +4,7 @@
 //
 // The game is two stories beside the player's own. DELAY_FIRST_BALL pitches, whether she swings or not. DELAY_AFTER_STRIKE fetches
 // the ball, however far she has come. Neither knows who will win: that is told by the flags of the one frame in which the players
-// have their ball again. How long they take is how long they are drawn; tests/rooms/BallGameTest.cpp keeps the sums.
+// have their ball again. How long they take is how long they are drawn; tests/rooms/DrawnLengthsTest.cpp keeps the sums.
 
 namespace {
 const std::string PitcherPlayed = "GRANDOTE_BASEBALL_CUARTO_BASEBALL_FIELD_GPLAY_";
