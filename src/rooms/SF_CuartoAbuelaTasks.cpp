@@ -51,7 +51,8 @@ void SF_CuartoAbuelaTasks::BuildTasks()
         And(LockExpression(Granny, "Emocionado")),
         And(Face(Granny, Left).Wait(20)),
 
-        Then(Say(Father, "Gracias por recibir a Tamsel, señora Tufkin. Trae pijama, cepillo de dientes y un horario.")),
+        Then(Say(Father, "Gracias por recibir a Tamsel, señora Tufkin. Trae pijama, cepillo de dientes y un horario.",
+                 {.ExtraWidth = 80})),
         Then(Say(Granny, "¡Si es un encanto de niña! No hay mejor compañía. Y siempre repite sopa.")),
         Then(Say(Father, "¿Y los Pelnikov? ¿Todavía viven al lado de nuestra casa antigua?", {.ExtraWidth = 100})),
         Then(Say(Granny, "Se mudaron. Decían que de noche la casa vacía hacía ruidos. ¡Figúrese usted!")),

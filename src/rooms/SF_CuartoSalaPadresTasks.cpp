@@ -10,7 +10,7 @@ void SF_CuartoSalaPadresTasks::BuildTasks()
         Then(LockExpression(Father, "Triste")),
         And(LockExpression(Mother, "Triste")),
         And(PutAt(Father, "mcGuiaInicioPadres")),
-        And(PutAt(Mother, "mcGuiaInicioPadres")),
+        And(PutAt(Mother, "mcGuiaInicioMama")), // behind the wall: she follows him
         And(Pose(Tamsel, "LeeSillon")),
         Then(Say("Hace casi un año que volvimos a la ciudad. Aquí, detrás de las puertas solo hay armarios.")),
         Then(Say("En la otra casa, mi amigo Zorvo y yo vencimos a una bruja. Los extraño a todos, y a él más que a nadie.")),
@@ -101,7 +101,8 @@ void SF_CuartoSalaPadresTasks::BuildTasks()
     };
 
     room.Characters({Tamsel, Mother, Father});
-    room.Character(Father).ProximityClips("mcProximityPapa1;mcProximityPapa2");
+    for (Person parent : {Mother, Father})
+        room.Character(parent).ProximityClips("mcProximityPapa1;mcProximityPapa2");
 
     room.Scenery("TELEFONO");
     room.Scenery("MUEBLE_TELEFONO");
