@@ -93,11 +93,11 @@ TEST_F(WildTaps, LeadNowhereBad)
     constexpr int all = 10000;
     const int seed = GTEST_FLAG_GET(random_seed);
     std::cout << "seed " << seed << " (GTEST_RANDOM_SEED)\n";
-    random.seed(unsigned(seed));
     program.Start();
     Program::Play("CUARTO_FACHADA_ABUELA");
     for (Scene *room : std::vector(Engine::Scenes)) {
         SCOPED_TRACE(room->Name.Text());
+        random.seed(unsigned(seed + room->Index)); // what changes in one room does not change the taps in the others
         Enter(*room);
         if (HasFatalFailure())
             return;
