@@ -48,10 +48,10 @@ const OnFrame EnlargesTouch{1, [](Clip &clip) { // hit, but not seen
                                     clip.SetVisible(false);
                             }};
 const OnFrame ShowsLanguage{1, Clips::GotoLanguage};
-const OnFrame ShowsOption{1, [](Clip &clip) { // longer languages have a line of their own
-                              bool isLong = Main::Language != "Spanish" && Main::Language != "English";
-                              clip.GoToAndStop(isLong ? 2 : 1);
-                          }};
+const OnFrame SuitsLanguage{1, [](Clip &clip) { // longer words have a frame of their own
+                                bool isLong = Main::Language != "Spanish" && Main::Language != "English";
+                                clip.GoToAndStop(isLong ? 2 : 1);
+                            }};
 
 OnFrame Follows(const char *variable)
 {
@@ -208,8 +208,9 @@ const std::unordered_map<std::string_view, Answers> table = {
     {"mcPreloader_3", {{{2, Main::PreloaderStep}}}},
     {"mcPresentation_13", {{{1, Title::InitMenu}, {3, Title::InitInstructions}, {4, Title::InitLanguages}}}},
     {"mcExitMovie_67", {{{1, Options::Init}}}},
-    {"mcMenuItem_2189", {{ShowsOption}}},
-    {"mcOption", {{ShowsOption}}},
+    {"mcMenuItem_2189", {{SuitsLanguage}}},
+    {"mcPopUp_2199", {{SuitsLanguage}}},
+    {"mcOption", {{SuitsLanguage}}},
     {"mcWendroLogoIntro_29", {{Hides}}},
 };
 

@@ -291,6 +291,27 @@ Story Room::Sequence(Name name)
     return Story(Way(Delayed(), SequenceName(Engine::curScene->Name, name)));
 }
 
+// Those that have a name of their own on the page.
+static void AddWords(Friend &list, Word id, const Drawing &page, int frame, std::string_view screen)
+{
+    for (const Drawing::Placed &placed : *page.frames[frame - 1])
+        if (const Drawing *inside = page.children[placed.child].drawing)
+            AddWords(list, id, *inside, 1, screen);
+        else if (const Words *words = placed.picture ? std::get_if<Words>(&placed.picture->content) : nullptr)
+            Translations::Add(*list.AddTask(id, "PANEL", "0", words->text, ""), words->text, screen);
+}
+
+void Room::ListWordsOfScreens(Name sequence)
+{
+    Friend &list = Way(Delayed(), sequence.Text());
+    list.AddTask("DUMMY", "DUMMY", "", "", "START");
+    const Drawing &poster = *Drawings::InFile("screens/mcScreen.svg"), &lost = *Drawings::InFile("screens/mcPerdiste.svg");
+    for (const Drawing::Label &page : poster.labels)
+        AddWords(list, "TEXTO", poster, page.frame, "mcScreen");
+    for (const Drawing::Label &way : lost.labels)
+        AddWords(list, "GAME_OVER_" + InCapitals(way.name), lost, way.frame, "mcPerdiste");
+}
+
 static Task &Watcher(Item &delayed, std::string_view way, Word id, Word type, const std::string &name, Name sequence)
 {
     Task &watcher = *Way(delayed, way).AddTask(id, "CHECK_EVENT", type, "", "");

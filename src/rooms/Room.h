@@ -82,6 +82,7 @@ public:
     // Afterwards("FINAL") and the like begin it. The old ones have no room in their name, and are written whole:
     // "DELAY_ATRAPA_COFRE".
     Story Sequence(Name name);
+    void ListWordsOfScreens(Name sequence);                    // of poster, notes and lose screen, as panels that nothing plays
     void Countdown(Name name, int seconds, Name sequence);     // between StartCountdown and StopCountdown
     void Watch(Name name, ClipName zone, Name sequence);       // whether she steps into that clip, from StartWatching on
     void Characters(std::initializer_list<Person> characters); // who can be here

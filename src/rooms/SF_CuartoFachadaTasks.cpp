@@ -11,7 +11,8 @@ void SF_CuartoFachadaTasks::BuildTasks()
         And(PassHints("HINT_VIO_ABAJO_PUERTA_BRUJA")),
     };
     room.Sequence("INTRO") = {Dummy()};
-    room.Sequence("REGRESO") = { // the box in the tree is solved
+    // The box in the tree is solved.
+    room.Sequence("REGRESO") = {
         Dummy(),
         Then(GoTo("CUARTO_FACHADA", Back).Wait(5)),
         Then(Hide("AUX_ARBOL")),

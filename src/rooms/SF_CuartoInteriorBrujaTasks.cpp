@@ -6,6 +6,9 @@
 
 constexpr ClipName frontDoor = "Main.Root.mcCuartoInteriorBruja.mcPuerta";
 
+// Where they speak while they are seen in the gingerbread man's clip.
+static const Panel his{.MovieName = "mcGuiaJenjibre"}, hers{.MovieName = "mcGuiaTamsil", .PanelKind = "A"};
+
 // She has lost with the gingerbread man's help. What he holds comes back to her.
 static Steps LoseTrap(std::string_view picture)
 {
@@ -39,7 +42,7 @@ void SF_CuartoInteriorBrujaTasks::BuildTasks()
 
     // --- through the front door
     room.Sequence("INTRO") = {
-        AtOnce(),
+        {"DUMMY", AtOnce()},
         Then(SetFlag("ENTRO_BRUJA")),
         And({"GSTOP_PUERTA_CERRADO", PoseClip(frontDoor, "Abierto")}),
         And(LockInput({.WalkBlocked = true, .MenuSceneBlocked = true})),
@@ -59,9 +62,9 @@ void SF_CuartoInteriorBrujaTasks::BuildTasks()
         And(Pose(Her, "MiraPulpo")),
         And(Expression("Asustado")),
         And(Pose("GENGIBLE", "MiraVeyla").Wait(5)),
-        Then(Say("¡Por fin alguien! ¡Aquí, aquí! ¡Sácame de esta jaula!", {.MovieName = "mcGuiaJenjibre"})),
-        And(Play("GENGIBLE", "Alegra")),
-        Then(Hide(Her)), // from here on she is seen in the witch's clip
+        Then(Play("GENGIBLE", "Alegra")),
+        And(Say("¡Aquí, aquí! ¡Sácame de la jaula!", his)),
+        After("GENGIBLE_GPLAY_ALEGRA", Hide(Her)), // from here on she is seen in the witch's clip
         And(Play("BRUJA", "Levanta").Wait(5)),
         Then(Pose("GENGIBLE", "Triste")),
         And(Play("BRUJA", "Ataca").Wait(5)),
@@ -180,6 +183,7 @@ void SF_CuartoInteriorBrujaTasks::BuildTasks()
         And(Play("GENGIBLE", "ColocaSoga")),
         Then(Pose("GENGIBLE", "DejoSoga")),
         And(Show(Her)),
+        And(Face(Left)), // that pose would look the other way
         And(Show("AUX_LIANA")),
         And(SetFlag("DEJO_LIANA")),
         And(SetFlag("HINT_DEJO_LIANA_BRUJA")),
@@ -201,8 +205,8 @@ void SF_CuartoInteriorBrujaTasks::BuildTasks()
     room.Add("AUX_GENGIBRE", "Un hombrecito de jengibre").WhenTapped() = {
         Decide({If(Has("ENTRO_PUERTA"), "PANEL2"), Else("PANEL")}),
 
-        {"PANEL2",
-         Say("Hay que sacar de ahí al hombrecito de jengibre, antes de que sea la merienda.", {.MovieName = "mcGuiaMenuPuerta"})},
+        {"PANEL2", Say("Hay que sacar de ahí al hombrecito de jengibre, antes de que sea la merienda.",
+                       {.MovieName = "mcGuiaMenuPuerta", .PanelKind = "A"})},
 
         {"PANEL", Say("Hay que sacar de ahí al hombrecito de jengibre, antes de que sea la merienda.")},
     };
@@ -213,17 +217,17 @@ void SF_CuartoInteriorBrujaTasks::BuildTasks()
         And(Lose("LLAVE_GENGIBRE")),
         And({"CAMINAR_RESCATE", WalkTo("mcGuiaRescata", Left)}),
         Then(Hide(Her)), // she opens it in his clip
-        And(SetFlag("HINT_ABRIO_CANDADO_GALLETA")),
         And(Play("GENGIBLE", "AbreCandado").Wait(5)),
-        Then(Say("¡Gracias, Tamsel! ¡Ya me veía mojado en leche!", {.MovieName = "mcGuiaJenjibre"})),
-        Then(Say("No fue nada. Solo una bruja.", {.MovieName = "mcGuiaTamsil"})),
-        Then(Say("¿Cómo te lo agradezco? Pide lo que quieras. ¡Menos un mordisco!", {.MovieName = "mcGuiaJenjibre"})),
-        Then(Say("Vine a este mundo a rescatar a mi amigo Zorvo. Voy a necesitar refuerzos.", {.MovieName = "mcGuiaTamsil"})),
-        Then(Say("¿Vienes con nosotros?", {.MovieName = "mcGuiaTamsil"})),
-        Then(Say("¡Voy! ¡Y si me caigo, migas!", {.MovieName = "mcGuiaJenjibre"})),
+        And(SetFlag("HINT_ABRIO_CANDADO_GALLETA")),
+        After("GENGIBLE_GPLAY_ABRE_CANDADO", Say("¡Gracias, Tamsel! ¡Ya me veía mojado en leche!", his)),
+        Then(Say("No fue nada. Solo una bruja.", hers)),
+        Then(Say("¿Cómo te lo agradezco? Pide lo que quieras. ¡Menos un mordisco!", his)),
+        Then(Say("Vine a este mundo a rescatar a mi amigo Zorvo. Voy a necesitar refuerzos.", hers)),
+        Then(Say("¿Vienes con nosotros?", hers)),
+        Then(Say("¡Voy! ¡Y si me caigo, migas!", his)),
         Then(Pose("GENGIBLE", "Vacio")),
         And(Show(Her)),
-        And(Gain("JENGIBRE")),
+        And({"GANA_JENJIBRE", Gain("JENGIBRE")}),
     };
 
     room.Add("AUX_LIANA").WhenTapped() = {
@@ -242,9 +246,9 @@ void SF_CuartoInteriorBrujaTasks::BuildTasks()
         Then(Pose("BRUJA", "Perdio")),
         And(Pose("GENGIBLE", "Vencio")),
         And(Show(Her)),
-        And(FreeExpression()),
         And({"PANEL_2", Say("Tranquilo. Enseguida te sacamos de ahí.")}),
-        Then(Pose("AUX_GENGIBRE", "Alegre")),
+        And(FreeExpression()),
+        After("PANEL_2", Pose("AUX_GENGIBRE", "Alegre")),
         And(FreeInput()),
         And(Show("FLECHA_DERECHA")),
         And(Show("FLECHA_IZQUIERDA_CUARTO_FACHADA")),
@@ -288,8 +292,8 @@ void SF_CuartoInteriorBrujaTasks::BuildTasks()
         Then(GoTo("CUARTO_FACHADA", Left)),
     };
 
-    room.HideAtFirst({"mcDangerZone", "mcGuiaStart", "mcGuiaMenuPuerta", "FLECHA_DERECHA", "FLECHA_DERECHA2", "AUX_LIANA",
-                      "ARBOL_BRUJA_ESC"});
+    room.HideAtFirst(
+        {"mcDangerZone", "mcGuiaStart", "mcGuiaMenuPuerta", "FLECHA_DERECHA", "FLECHA_DERECHA2", "AUX_LIANA", "ARBOL_BRUJA_ESC"});
     room.SortRule("FLECHA_DERECHA", {"FLECHA_DERECHA", "BRUJA_AUX", "BRUJA", "LLAVE_INTERIOR", "FLECHA_DERECHA2", "AUX_LIANA",
                                      "GENGIBLE", "AUX_GENGIBRE"});
 }

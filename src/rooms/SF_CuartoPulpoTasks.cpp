@@ -4,9 +4,11 @@
 // full of coconuts. Then one can pass, and a twig and a vine make a rope with a hook. The ball at its eye is for developers.
 void SF_CuartoPulpoTasks::BuildTasks()
 {
-    Room room(
-        "CUARTO_PULPO",
-        {.WalkStep = 60, .ReleaseNearBases = false, .FreeTargetPointIfBlocked = false, .SortByRules = true, .SortAtStart = false});
+    Room room("CUARTO_PULPO", {.WalkStep = 60,
+                               .ReleaseNearBases = false,
+                               .FreeTargetPointIfBlocked = false,
+                               .SortByRules = true,
+                               .SortAtStart = false});
     room.WhenGameBegins() = {Gain("PELOTA"), And(Afterwards("INTRO"))};
 
     room.Sequence("INTRO") = {
@@ -48,7 +50,8 @@ void SF_CuartoPulpoTasks::BuildTasks()
         {"GANA_PELOTA", Gain("PELOTA")},
     };
     room.Countdown("PULPO", 5, "DELAY_ATRAPA_PULPO");
-    room.Sequence("PIERDE_PULPO") = { // she has let go of the palm in the grove
+    // She has let go of the palm in the grove.
+    room.Sequence("PIERDE_PULPO") = {
         Dummy(),
         Then({"A_CUARTO_PULPO_2", GoTo("CUARTO_PULPO", Right)}),
         Then(Hide(Tamsel)),
@@ -101,6 +104,7 @@ void SF_CuartoPulpoTasks::BuildTasks()
     room.Exit("FLECHA_IZQUIERDA", Left, "CUARTO_COCO", "mcFlechaDerecha.mcTarget");
     room.Exit("FLECHA_DERECHA", Right, "CUARTO_FACHADA_CASTILLO", "mcFlechaIzquierda.mcTarget");
 
-    room.HideAtFirst({"mcGuiaStartPulpo", "mcGuiaStart", "mcGuiaWalkPulpo", "FLECHA_IZQUIERDA", "FLECHA_DERECHA", "PELOTA_PULPO"});
+    room.HideAtFirst(
+        {"mcGuiaStartPulpo", "mcGuiaStart", "mcGuiaWalkPulpo", "FLECHA_IZQUIERDA", "FLECHA_DERECHA", "PELOTA_PULPO"});
     room.SortRule("PELOTA_PULPO", {"PELOTA_PULPO", "FLECHA_IZQUIERDA"});
 }

@@ -10,7 +10,7 @@ void SF_CuartoSalaPadresTasks::BuildTasks()
         Then(LockExpression(Father, "Triste")),
         And(LockExpression(Mother, "Triste")),
         And(PutAt(Father, "mcGuiaInicioPadres")),
-        And(PutAt(Mother, "mcGuiaInicioMama")), // behind the wall: she follows him
+        And({"MUEVE_MAMA_CUARTO_SALA_PADRES_INICIO_PADRES", PutAt(Mother, "mcGuiaInicioMama")}), // round the corner
         And(Pose(Tamsel, "LeeSillon")),
         Then(Say("Hace casi un año que volvimos a la ciudad. Aquí, detrás de las puertas solo hay armarios.")),
         Then(Say("En la otra casa, mi amigo Zorvo y yo vencimos a una bruja. Los extraño a todos, y a él más que a nadie.")),
@@ -72,6 +72,9 @@ void SF_CuartoSalaPadresTasks::BuildTasks()
         And(Afterwards("CUARTO_ABUELA", "LLAMADA1")),
     };
 
+    room.ListWordsOfScreens("DELAY_TRANSLATE");
+    room.Sequence("INTRO") = {Dummy()};
+
     // --- the call, when Granny has answered, and when she has agreed
     room.Sequence("LLAMADA_1") = {
         Dummy(),
@@ -90,7 +93,7 @@ void SF_CuartoSalaPadresTasks::BuildTasks()
         And(Play(Father, "DejaTelefono2")),
         Then(Face(Father, Right)),
         Then(Face(Mother, Left)),
-        And(WalkTo(Father, "mcGuiaPapa", Left)),
+        And({"CAMINAR_PAPA_PAPA_TELEFONO", WalkTo(Father, "mcGuiaPapa", Left)}), // back from it
         Then(Say(Father, "La abuela de Zorvo está encantada. Pero prométenos que te vas a portar bien.", {.ExtraWidth = 150})),
         Then(Say("Lo prometo. Me portaré tan bien que no me van a reconocer.")),
         Then(Dummy()),

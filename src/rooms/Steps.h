@@ -186,7 +186,7 @@ struct Panel
     std::optional<bool> AdjustPanelPosition;
     std::optional<Facing> Position; // the speaker turns,
     Word Expresion;                 // looks like that,
-    Word PanelKind;                 // "B": and speaks in the other panel
+    Word PanelKind;                 // and speaks in her balloon ("A") or another's ("B")
 };
 Steps Say(std::string_view text, const Panel &panel = {});
 Steps Say(Who who, std::string_view text, const Panel &panel = {});

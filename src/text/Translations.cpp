@@ -17,6 +17,16 @@ static std::string InPlayersLanguage(const std::string &spanish, const std::stri
     return texts ? Shown(*texts) : spanish;
 }
 
+// No line begins with a dash or dots, unless another voice goes on there.
+static void HoldTogether(std::string &text)
+{
+    constexpr std::string_view hold = "\u00a0", ends = ".!?";
+    for (std::string_view sign : {" —", " …"})
+        for (size_t at = text.find(sign, 1); at != text.npos; at = text.find(sign, at + 1))
+            if (ends.find(text[at - 1]) == ends.npos)
+                text.replace(at, 1, hold);
+}
+
 std::string Translations::Load(const std::string &folder)
 {
     std::error_code error;
@@ -32,8 +42,11 @@ std::string Translations::Load(const std::string &folder)
             Texts texts = Text::Split(line, "\t");
             if (texts.size() != languages)
                 return entry.path().string() + ": a row has " + std::to_string(texts.size()) + " languages: " + line;
-            if (!table.try_emplace(texts[0], texts).second)
-                return entry.path().string() + ": two rows for " + texts[0];
+            const std::string spanish = texts[0];
+            for (std::string &text : texts)
+                HoldTogether(text);
+            if (!table.try_emplace(spanish, texts).second)
+                return entry.path().string() + ": two rows for " + spanish;
         }
     }
     if (error)

@@ -88,7 +88,9 @@ void AddTold(Uses &uses)
         std::vector<Use> &table = uses[item->Scene->Name.Text()];
         if (!item->Messages.empty())
             Add(table, item->Messages[0], Caption);
-        for (const Friend *way : item->Friends)
+        for (const Friend *way : item->Friends) {
+            if (way->Name == "DELAY_TRANSLATE") // a list of what the screens say, from their own tables
+                continue;
             for (const Task *task : way->Tasks) {
                 if (!task->Messages.empty())
                     Add(table, task->Messages[0], task->TaskType == "ITEM" ? Caption : Speech);
@@ -97,6 +99,7 @@ void AddTold(Uses &uses)
                 if (task->TaskType == "DIALOG")
                     AddConversation(table, task->BlockName.empty() ? task->val.Joined() : task->BlockName);
             }
+        }
     }
 }
 }

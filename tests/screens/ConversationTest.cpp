@@ -1,6 +1,6 @@
-#include "engine/Engine.h"
 #include "screens/Conversation.h"
 #include "Program.h"
+#include "engine/Engine.h"
 #include "model/Flags.h"
 #include "model/Registries.h"
 #include "screens/PopUp.h"
