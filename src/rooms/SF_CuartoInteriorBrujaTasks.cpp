@@ -6,6 +6,9 @@
 
 constexpr ClipName frontDoor = "Main.Root.mcCuartoInteriorBruja.mcPuerta";
 
+// Where they speak while they are seen in the gingerbread man's clip.
+static const Panel his{.MovieName = "mcGuiaJenjibre"}, hers{.MovieName = "mcGuiaTamsil", .PanelKind = "A"};
+
 // She has lost with the gingerbread man's help. What he holds comes back to her.
 static Steps LoseTrap(std::string_view picture)
 {
@@ -60,7 +63,7 @@ void SF_CuartoInteriorBrujaTasks::BuildTasks()
         And(Expression("Asustado")),
         And(Pose("GENGIBLE", "MiraVeyla").Wait(5)),
         Then(Play("GENGIBLE", "Alegra")),
-        And(Say("¡Aquí, aquí! ¡Sácame de la jaula!", {.MovieName = "mcGuiaJenjibre"})),
+        And(Say("¡Aquí, aquí! ¡Sácame de la jaula!", his)),
         After("GENGIBLE_GPLAY_ALEGRA", Hide(Her)), // from here on she is seen in the witch's clip
         And(Play("BRUJA", "Levanta").Wait(5)),
         Then(Pose("GENGIBLE", "Triste")),
@@ -202,8 +205,8 @@ void SF_CuartoInteriorBrujaTasks::BuildTasks()
     room.Add("AUX_GENGIBRE", "Un hombrecito de jengibre").WhenTapped() = {
         Decide({If(Has("ENTRO_PUERTA"), "PANEL2"), Else("PANEL")}),
 
-        {"PANEL2",
-         Say("Hay que sacar de ahí al hombrecito de jengibre, antes de que sea la merienda.", {.MovieName = "mcGuiaMenuPuerta"})},
+        {"PANEL2", Say("Hay que sacar de ahí al hombrecito de jengibre, antes de que sea la merienda.",
+                       {.MovieName = "mcGuiaMenuPuerta", .PanelKind = "A"})},
 
         {"PANEL", Say("Hay que sacar de ahí al hombrecito de jengibre, antes de que sea la merienda.")},
     };
@@ -216,12 +219,12 @@ void SF_CuartoInteriorBrujaTasks::BuildTasks()
         Then(Hide(Her)), // she opens it in his clip
         And(Play("GENGIBLE", "AbreCandado").Wait(5)),
         And(SetFlag("HINT_ABRIO_CANDADO_GALLETA")),
-        After("GENGIBLE_GPLAY_ABRE_CANDADO", Say("¡Gracias, Tamsel! ¡Ya me veía mojado en leche!", {.MovieName = "mcGuiaJenjibre"})),
-        Then(Say("No fue nada. Solo una bruja.", {.MovieName = "mcGuiaTamsil"})),
-        Then(Say("¿Cómo te lo agradezco? Pide lo que quieras. ¡Menos un mordisco!", {.MovieName = "mcGuiaJenjibre"})),
-        Then(Say("Vine a este mundo a rescatar a mi amigo Zorvo. Voy a necesitar refuerzos.", {.MovieName = "mcGuiaTamsil"})),
-        Then(Say("¿Vienes con nosotros?", {.MovieName = "mcGuiaTamsil"})),
-        Then(Say("¡Voy! ¡Y si me caigo, migas!", {.MovieName = "mcGuiaJenjibre"})),
+        After("GENGIBLE_GPLAY_ABRE_CANDADO", Say("¡Gracias, Tamsel! ¡Ya me veía mojado en leche!", his)),
+        Then(Say("No fue nada. Solo una bruja.", hers)),
+        Then(Say("¿Cómo te lo agradezco? Pide lo que quieras. ¡Menos un mordisco!", his)),
+        Then(Say("Vine a este mundo a rescatar a mi amigo Zorvo. Voy a necesitar refuerzos.", hers)),
+        Then(Say("¿Vienes con nosotros?", hers)),
+        Then(Say("¡Voy! ¡Y si me caigo, migas!", his)),
         Then(Pose("GENGIBLE", "Vacio")),
         And(Show(Her)),
         And({"GANA_JENJIBRE", Gain("JENGIBRE")}),
@@ -289,8 +292,8 @@ void SF_CuartoInteriorBrujaTasks::BuildTasks()
         Then(GoTo("CUARTO_FACHADA", Left)),
     };
 
-    room.HideAtFirst({"mcDangerZone", "mcGuiaStart", "mcGuiaMenuPuerta", "FLECHA_DERECHA", "FLECHA_DERECHA2", "AUX_LIANA",
-                      "ARBOL_BRUJA_ESC"});
+    room.HideAtFirst(
+        {"mcDangerZone", "mcGuiaStart", "mcGuiaMenuPuerta", "FLECHA_DERECHA", "FLECHA_DERECHA2", "AUX_LIANA", "ARBOL_BRUJA_ESC"});
     room.SortRule("FLECHA_DERECHA", {"FLECHA_DERECHA", "BRUJA_AUX", "BRUJA", "LLAVE_INTERIOR", "FLECHA_DERECHA2", "AUX_LIANA",
                                      "GENGIBLE", "AUX_GENGIBRE"});
 }
