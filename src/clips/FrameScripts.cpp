@@ -1,4 +1,5 @@
 #include "clips/FrameScripts.h"
+#include "clips/Hedges.h"
 #include "clips/RoomLooks.h"
 #include "clips/TreeBox.h"
 #include "engine/Engine.h"
@@ -187,6 +188,7 @@ const std::unordered_map<std::string_view, Answers> table = {
 
     // --- clues: what they show is drawn by lot in each game
     {"mcCuartoCajaFuerte_1582", {{{1, TreeBox::Start}}}},
+    {"mcCuartoJardinAnimales_1229", {{{1, Hedges::Start}}}},
     {"mcClaveCofre_2100", {{Follows("SOLUCION_COFRE_INDEX")}}},
     {"mcHojaAnimales_2096", {{Follows("SOLUCION_CANGUROS_INDEX")}}},
     {"mcManoArbol_1621", {{Follows("MANO_ARBOL_1")}}},
@@ -259,6 +261,7 @@ void Clips::AttachFrameScripts()
         answers.push_back(FindAnswers(*drawing));
     Clip::OnArrival = Answer;
     AddRoomLooks();
+    Hedges::AddFunctions();
     TreeBox::AddFunctions();
 }
 

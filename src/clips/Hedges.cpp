@@ -1,0 +1,81 @@
+#include "clips/Hedges.h"
+#include "model/Flags.h"
+#include "model/Item.h"
+#include "model/Registries.h"
+#include "runtime/Clip.h"
+#include "runtime/Names.h"
+#include "runtime/System.h"
+#include <algorithm>
+#include <array>
+
+namespace {
+// What stands at the places 1 to 8: ostrich 1, rabbit 2, bear 3, elephant 4, giraffe 5, lion 6, monkey 7, kangaroo 8.
+constexpr std::array<std::string_view, 4> plans = {"85637421", "41238756", "41823765", "37654182"};
+constexpr char betweenFields[] = "#@&";
+
+size_t plan; // counted from 0
+
+void TellPlan()
+{
+    Engine::SetVar("SOLUCION_CANGUROS_INDEX", std::to_string(plan + 1));
+}
+
+std::string Record(size_t which)
+{
+    return std::string(plans[which]) + betweenFields + std::to_string(which + 1);
+}
+
+// A text that is missing or damaged leaves the plan as it is. What the carried one shows has been loaded too: it may be another.
+void Load(const std::string &text)
+{
+    for (size_t each = 0; each < plans.size(); each++)
+        if (text == Record(each))
+            plan = each;
+    TellPlan();
+}
+
+// Its frame tells the animal: the first one is a bush that nobody has clipped.
+Clip *AnimalOf(const char *chosen)
+{
+    Item *hedge = Engine::FindItemByID(Engine::GetVar(chosen).value_or(""));
+    return hedge && hedge->mc ? hedge->mc->Child("mcGraph") : nullptr;
+}
+
+bool StandsAsPlanned(Clip &garden)
+{
+    for (int place = 1; place <= 8; place++)
+        if (garden.Child("mcAnimal" + std::to_string(place))->Child("mcGraph")->Frame() - 1 != plans[plan][place - 1] - '0')
+            return false;
+    return true;
+}
+
+void Swap(Clip &garden)
+{
+    Clip *one = AnimalOf("PRIMER_ANIMAL"), *other = AnimalOf("SEGUNDO_ANIMAL");
+    if (!one || !other)
+        return;
+    int animal = one->Frame();
+    one->GoToAndStop(other->Frame());
+    other->GoToAndStop(animal);
+    if (StandsAsPlanned(garden))
+        Engine::AddAction("GANO_JARDIN");
+}
+}
+
+void Hedges::AddFunctions()
+{
+    Names::AddFunction("mcCuartoJardinAnimales_1229", "IntercambiaAnimal", [](Clip &garden, const Value::List &) {
+        Swap(garden);
+        return Value();
+    });
+}
+
+void Hedges::Start(Clip &)
+{
+    if (SaveHook *hook = Engine::RegisterSaveHook("JARDIN")) {
+        hook->Save = [] { return Record(plan); };
+        hook->Load = Load;
+    }
+    plan = size_t(System::Random() * plans.size());
+    TellPlan();
+}

@@ -1,0 +1,9 @@
+#pragma once
+
+class Clip;
+
+// Eight hedges are clipped into animals, and change places two at a time until they stand as on the gardener's plan.
+namespace Hedges {
+void AddFunctions();      // that the garden calls
+void Start(Clip &garden); // it is on the stage
+}
