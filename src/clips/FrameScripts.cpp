@@ -1,5 +1,6 @@
 #include "clips/FrameScripts.h"
 #include "clips/RoomLooks.h"
+#include "clips/TreeBox.h"
 #include "engine/Engine.h"
 #include "engine/Main.h"
 #include "engine/StartUp.h"
@@ -47,10 +48,10 @@ const OnFrame EnlargesTouch{1, [](Clip &clip) { // hit, but not seen
                                     clip.SetVisible(false);
                             }};
 const OnFrame ShowsLanguage{1, Clips::GotoLanguage};
-const OnFrame ShowsOption{1, [](Clip &clip) { // longer languages have a line of their own
-                              bool isLong = Main::Language != "Spanish" && Main::Language != "English";
-                              clip.GoToAndStop(isLong ? 2 : 1);
-                          }};
+const OnFrame SuitsLanguage{1, [](Clip &clip) { // longer words have a frame of their own
+                                bool isLong = Main::Language != "Spanish" && Main::Language != "English";
+                                clip.GoToAndStop(isLong ? 2 : 1);
+                            }};
 
 OnFrame Follows(const char *variable)
 {
@@ -185,6 +186,7 @@ const std::unordered_map<std::string_view, Answers> table = {
     {"mcVeylaCastillo_Graph_870", {{Rests}, {10}}},
 
     // --- clues: what they show is drawn by lot in each game
+    {"mcCuartoCajaFuerte_1582", {{{1, TreeBox::Start}}}},
     {"mcClaveCofre_2100", {{Follows("SOLUCION_COFRE_INDEX")}}},
     {"mcHojaAnimales_2096", {{Follows("SOLUCION_CANGUROS_INDEX")}}},
     {"mcManoArbol_1621", {{Follows("MANO_ARBOL_1")}}},
@@ -206,8 +208,9 @@ const std::unordered_map<std::string_view, Answers> table = {
     {"mcPreloader_3", {{{2, Main::PreloaderStep}}}},
     {"mcPresentation_13", {{{1, Title::InitMenu}, {3, Title::InitInstructions}, {4, Title::InitLanguages}}}},
     {"mcExitMovie_67", {{{1, Options::Init}}}},
-    {"mcMenuItem_2189", {{ShowsOption}}},
-    {"mcOption", {{ShowsOption}}},
+    {"mcMenuItem_2189", {{SuitsLanguage}}},
+    {"mcPopUp_2199", {{SuitsLanguage}}},
+    {"mcOption", {{SuitsLanguage}}},
     {"mcWendroLogoIntro_29", {{Hides}}},
 };
 
@@ -256,6 +259,7 @@ void Clips::AttachFrameScripts()
         answers.push_back(FindAnswers(*drawing));
     Clip::OnArrival = Answer;
     AddRoomLooks();
+    TreeBox::AddFunctions();
 }
 
 int Clips::AnimationEnd(const Clip &clip)

@@ -94,23 +94,18 @@ bool Inventario::CanDropOn(const Item &target)
 namespace {
 using Inventario::Use;
 
-bool WorksInBar(const Friend &way)
-{
-    return way.StartInvTask && way.InvEnabled;
-}
-
 // Whichever of the two was chosen first. What either says about the other comes before what it says about anything.
 Use FindUseInBar(Item &chosen, Item &tapped)
 {
     for (const DragCombination &use : chosen.DragCombinations)
-        if (use.TargetItem == &tapped && WorksInBar(*use.objFriend))
+        if (use.TargetItem == &tapped && use.objFriend->StartInvTask)
             return {&chosen, &tapped, use.objFriend};
     for (const Word &name : {tapped.ID, Word("ANY")})
         for (Friend *way : chosen.Friends)
-            if (way->Name == name && WorksInBar(*way))
+            if (way->Name == name && way->StartInvTask)
                 return {Main::Quillmoor ? &chosen : &tapped, &chosen, way};
     Friend *any = tapped.AnyFriend;
-    return any && WorksInBar(*any) ? Use{&chosen, &tapped, any} : Use{};
+    return any && any->StartInvTask ? Use{&chosen, &tapped, any} : Use{};
 }
 
 // Where a carried thing can be let go. None: not here.

@@ -9,17 +9,6 @@
 #include "tasks/TaskSounds.h"
 #include <algorithm>
 
-Friend::Friend(std::string_view name, std::string_view message, std::string_view message2)
-    : Object(SavedLetter), Name(name), Messages{std::string(message)}, Messages2{std::string(message2)}
-{
-}
-
-void Friend::AddMessage(std::string_view text, std::string_view text2)
-{
-    Messages.emplace_back(text);
-    Messages2.emplace_back(text2);
-}
-
 namespace {
 // Rooms may write these type words too.
 struct Alias

@@ -13,13 +13,11 @@ struct Task;
 struct Friend : Object
 {
     static constexpr char SavedLetter = 'F';
-    Friend(std::string_view name, std::string_view message = {}, std::string_view message2 = {});
+    explicit Friend(Word name) : Object(SavedLetter), Name(name) {}
 
     Word Name; // what it answers: an item's name, "ANY", or a name of its own. In capitals
     ::Item *Item = nullptr;
-    Texts Messages, Messages2; // captions while something is dragged here
-    bool DragMessageEnabled = true;
-    bool InvEnabled = true; // may run when the item is carried
+    Texts Messages{""}, Messages2{""}; // captions: no room gives any
 
     std::vector<Task *> Tasks;
     Task *StartTask = nullptr;    // first step in the room
@@ -40,9 +38,6 @@ struct Friend : Object
     // The type words that rooms may write besides the real ones are translated here.
     // The predecessor is a task that must be finished, "START", "START_INV", or empty: started by name only.
     Task *AddTask(Word id, Word type, Word subType, Value value, Word predecessor);
-    void AddMessage(std::string_view text, std::string_view text2);
-    const std::string &FriendMessage() const { return Shown(Messages); }
-    const std::string &FriendMessage2() const { return Shown(Messages2); }
 
     Task *GetTask(Word id) const; // the first of that name
     bool HasTask(Word type, std::optional<Word> subType = {}) const;

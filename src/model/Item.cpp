@@ -79,7 +79,7 @@ Clip *Item::Graph() const
 
 // --- what room scripts call
 
-Friend *Item::AddFriend(std::string_view name, std::string_view message, std::string_view message2)
+Friend *Item::AddFriend(std::string_view name)
 {
     if (name == "ANY")
         HasAnyFriend = true;
@@ -90,7 +90,7 @@ Friend *Item::AddFriend(std::string_view name, std::string_view message, std::st
         name = stand->ID;
     }
 
-    Friend *made = Engine::NewFriend(*this, Text::Upper(name), message, message2);
+    Friend *made = Engine::NewFriend(*this, Text::Upper(name));
     Friends.push_back(made);
     if (Tipo == 'S')
         Engine::curScene->StartFriend = made;

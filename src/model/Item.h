@@ -119,7 +119,7 @@ struct Item : Object
     std::vector<ClipCondition> PartConditions;
 
     // --- what room scripts call
-    Friend *AddFriend(std::string_view name, std::string_view message = {}, std::string_view message2 = {});
+    Friend *AddFriend(std::string_view name);
     void AddMessage(std::string_view text) { Messages.emplace_back(text); } // the next language
     void AddConditionalPart(std::string_view partPath, std::string_view condition);
     void SetProximityClips(std::string_view names);

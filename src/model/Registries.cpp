@@ -165,9 +165,9 @@ void Engine::SyncPartFrame(Clip *part, const Clip &source)
 
 // --- what the registries make for the objects themselves
 
-Friend *Engine::NewFriend(Item &owner, std::string_view name, std::string_view message, std::string_view message2)
+Friend *Engine::NewFriend(Item &owner, std::string_view name)
 {
-    Friend &made = Register(Friends, name, message, message2);
+    Friend &made = Register(Friends, name);
     made.Item = &owner;
     return &made;
 }
@@ -185,7 +185,7 @@ SortRule *Engine::NewSortRule(Scene &scene, Word name)
 void Engine::MakePlaceholders()
 {
     DummyItem = &RegisterItem(nullptr, "DUMMY_VIRTUAL_ITEM", 0);
-    DummyFriend = NewFriend(*DummyItem, "DUMMY_VIRTUAL_FRIEND", "", "");
+    DummyFriend = NewFriend(*DummyItem, "DUMMY_VIRTUAL_FRIEND");
     DummyTask = NewTask(*DummyFriend, "DUMMY_TASK", "DUMMY_TASK", "", "", "");
 }
 

@@ -32,7 +32,7 @@ void SyncClipParts(Clip &clip);          // fronts, bases and targets follow the
 void SyncPartFrame(Clip *part, const Clip &source);
 
 // --- what the registries make for the objects themselves
-Friend *NewFriend(Item &owner, std::string_view name, std::string_view message, std::string_view message2);
+Friend *NewFriend(Item &owner, std::string_view name);
 Task *NewTask(Friend &owner, Word id, Word type, Word subType, Value value, Word predecessor);
 SortRule *NewSortRule(Scene &scene, Word name);
 void MakePlaceholders(); // before anything else: they are number 1

@@ -51,7 +51,8 @@ void SF_CuartoAbuelaTasks::BuildTasks()
         And(LockExpression(Granny, "Emocionado")),
         And(Face(Granny, Left).Wait(20)),
 
-        Then(Say(Father, "Gracias por recibir a Tamsel, señora Tufkin. Trae pijama, cepillo de dientes y un horario.")),
+        Then(Say(Father, "Gracias por recibir a Tamsel, señora Tufkin. Trae pijama, cepillo de dientes y un horario.",
+                 {.ExtraWidth = 80})),
         Then(Say(Granny, "¡Si es un encanto de niña! No hay mejor compañía. Y siempre repite sopa.")),
         Then(Say(Father, "¿Y los Pelnikov? ¿Todavía viven al lado de nuestra casa antigua?", {.ExtraWidth = 100})),
         Then(Say(Granny, "Se mudaron. Decían que de noche la casa vacía hacía ruidos. ¡Figúrese usted!")),
@@ -105,12 +106,13 @@ void SF_CuartoAbuelaTasks::BuildTasks()
         Then(Say(Zorvo, "¡Abuela!")),
         Then(Pose(Granny, "AbreBrazos").Wait(20)),
         Then(WalkTo(Zorvo, "mcGuiaAbraza", Right)),
-        Then(Hide(Zorvo)), // in her arms he is drawn with her
+        Then(Hide(Zorvo)),
         And(Pose(Granny, "AbreBrazos2")),
         Then(Pose(Granny, "AbreBrazos3").Wait(20)),
         Then(Play(Granny, "Abrazan").Wait(20)),
         Then(Say(Granny, "¿Dónde te habías metido? ¡La sopa se enfrió cuatro veces!")),
-        Then(Say(Granny, "Es una larga historia, abuela. Después te la cuento. ¿Queda sopa?")), // he says so, in her arms
+        // he says so: in her arms he is a part of her
+        Then(Say(Granny, "Es una larga historia, abuela. Después te la cuento. ¿Queda sopa?", {.DeltaX = -110})),
         Then(Pose(Granny, "Sueltan")),
         Then(Show(Zorvo)),
         And(Pose(Granny, "MiraFrente")),

@@ -1,9 +1,56 @@
 #include "rooms/Room.h"
 
-// Its story is still to be told: one can walk in it.
+// Below the witch's garden a kangaroo sits on a ledge. For fresh grass it comes down, and then it holds still for its picture.
 void SF_CuartoCanguroTasks::BuildTasks()
 {
-    StandIn("CUARTO_CANGURO", {Tamsel}, {"FOTO_CANGURO_INV", "TUBO", "HINT_PUSO_HIERBA_CANGURO", "HINT_TOMO_FOTO_CANGURO"},
-            {.ReleaseNearBases = false, .FreeTargetPointIfBlocked = false, .SortByRules = true, .SortByDefaultRule = false},
-            {"TUBO", "FLECHA_IZQUIERDA", "ARBUSTO_CANGURO", "CANGURO"});
+    Room room("CUARTO_CANGURO",
+              {.ReleaseNearBases = false, .FreeTargetPointIfBlocked = false, .SortByRules = true, .SortByDefaultRule = false});
+    room.WhenGameBegins() = {
+        Gain({"HIERBA_INV", "CAMARA_INV"}),
+        And(PutAt(Her, "mcGuiaInicioTamsel")),
+        And(Afterwards("INTRO")),
+    };
+    room.Sequence("INTRO") = {
+        Decide({If(Has("COMIO_HIERBA"), Nothing), Else("SE_RASCA")}),
+        {"SE_RASCA", Pose("CANGURO", "Normal")},
+        And(PutAt("CANGURO", "mcGuiaInicioCanguro")),
+    };
+    room.Characters({Tamsel});
+
+    room.Scenery("CANGURO").WhenUsed("HIERBA_INV") = {Say("Hasta allá arriba no llegamos. Hay que lograr que baje él.")};
+    room.Scenery("ARBUSTO_CANGURO");
+    room.Carried("FOTO_CANGURO_INV", "La foto de un canguro");
+
+    room.Scenery("AUX_HIERBA").WhenUsed("HIERBA_INV") = {
+        SetFlag("PUSO_HIERBA"),
+        And(SetFlag("HINT_PUSO_HIERBA_CANGURO")),
+        And(Lose("HIERBA_INV")),
+        And(Hide("AUX_HIERBA")),
+        And(WalkTo("mcGuiaPoneHierba", Right)),
+        Then(Pose(Her, "AgachaPerfil").Wait(10)),
+        And(Show("ARBUSTO_CANGURO")),
+        After("AGACHA_PERFIL", Face(Right)),
+        Then(Play("CANGURO", "Voltea")),
+        Then(Play("CANGURO", "ComeArbusto")),
+        And(Hide("ARBUSTO_CANGURO")), // from here on it is drawn with the kangaroo, and gets less
+        After("CANGURO_GPLAY_COME_ARBUSTO", Pose("CANGURO", "Parado")),
+        Then(SetFlag("COMIO_HIERBA")),
+        And(Show("AUX_FOTO")),
+    };
+    room.Scenery("AUX_FOTO").WhenUsed("CAMARA_INV") = {
+        SetFlag("TOMO_FOTO_CANGURO"),
+        And(SetFlag("HINT_TOMO_FOTO_CANGURO")),
+        And(Hide("AUX_FOTO")),
+        And(WalkTo("mcGuiaTomaFoto", Right)),
+        Then(Play(Her, "TomaFotoCanguro")),
+        Then(Gain("FOTO_CANGURO_INV")),
+        And(Face(Right)),
+    };
+
+    room.PickUp("TUBO", Left, "AgachaPerfil", "Un tubo de metal");
+
+    room.Exit("FLECHA_IZQUIERDA", Left, "CUARTO_FACHADA", "mcFlechaAbajo.mcTarget", Back);
+
+    room.HideAtFirst({"ARBUSTO_CANGURO", "AUX_FOTO"});
+    room.SortRule("FLECHA_IZQUIERDA", {"TUBO", "FLECHA_IZQUIERDA", "ARBUSTO_CANGURO", "CANGURO"});
 }

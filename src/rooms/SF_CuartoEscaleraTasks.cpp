@@ -18,8 +18,6 @@ void SF_CuartoEscaleraTasks::BuildTasks()
     room.Exit("FLECHA_DERECHA", Right, "CUARTO_PASADIZO_SALA", "mcFlechaIzquierda.mcTarget");
     room.Exit("FLECHA_IZQUIERDA2", Left, "CUARTO_TERMA", "mcFlechaDerecha.mcTarget");
 
-    room.HideAtFirst({"mcCuadrosEscalera", "mcParedLateralRaton2", "mcParedLateralRaton1", "mcGuiaSubirEscalera"});
-
     room.SortRule("FLECHA_ABAJO", {"PARED_ESCALERA", "FLECHA_ABAJO", "FLECHA_DERECHA", "FLECHA_IZQUIERDA", "FLECHA_ARRIBA",
                                    "FLECHA_IZQUIERDA2", "PUERTA_ESCALERA"});
 }

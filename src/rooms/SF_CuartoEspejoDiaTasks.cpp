@@ -8,7 +8,7 @@ void SF_CuartoEspejoDiaTasks::BuildTasks()
     room.Characters({Tamsel, Murko, Father, Mother});
 
     room.Add("PUERTA_ESPEJO").WhenTapped() = {
-        Walk(Back),
+        {"CAMINAR_TARGET", Walk(Back)},
         Then(Pose(Her, "EstiraManoEspalda").Wait(10)),
         Then(Face(Back)),
         And(Say("Cerrada. Hasta el espejo mira para otro lado. Hagamos lo mismo.")),

@@ -20,9 +20,9 @@ void SF_CuartoFrontisTasks::BuildTasks()
     Thing door = room.Add("AUX_PUERTA_FRONTIS");
     door.WhenTapped() = {
         WalkToThing("FLECHA_ARRIBA", Back),
-        Then(Pose(Her, "EstiraManoEspalda").Wait(10)),
+        Then({"CHAR_GSTOP_ESTIRA_MANO_ESPALDA", Pose(Her, "EstiraManoEspalda").Wait(10)}),
         Then(Face(Back)),
-        And(Say("Cerrada. Solo le hace caso a la llave de la abuela Tufkin.")),
+        And({"MSJ_PANEL", Say("Cerrada. Solo le hace caso a la llave de la abuela Tufkin.")}),
     };
     door.WhenUsed("LLAVE_ABUELA") = {
         WalkToThing("FLECHA_ARRIBA", Back),

@@ -39,7 +39,7 @@ void SF_CuartoInteriorBrujaTasks::BuildTasks()
 
     // --- through the front door
     room.Sequence("INTRO") = {
-        AtOnce(),
+        {"DUMMY", AtOnce()},
         Then(SetFlag("ENTRO_BRUJA")),
         And({"GSTOP_PUERTA_CERRADO", PoseClip(frontDoor, "Abierto")}),
         And(LockInput({.WalkBlocked = true, .MenuSceneBlocked = true})),
@@ -59,9 +59,9 @@ void SF_CuartoInteriorBrujaTasks::BuildTasks()
         And(Pose(Her, "MiraPulpo")),
         And(Expression("Asustado")),
         And(Pose("GENGIBLE", "MiraVeyla").Wait(5)),
-        Then(Say("¡Por fin alguien! ¡Aquí, aquí! ¡Sácame de esta jaula!", {.MovieName = "mcGuiaJenjibre"})),
-        And(Play("GENGIBLE", "Alegra")),
-        Then(Hide(Her)), // from here on she is seen in the witch's clip
+        Then(Play("GENGIBLE", "Alegra")),
+        And(Say("¡Aquí, aquí! ¡Sácame de la jaula!", {.MovieName = "mcGuiaJenjibre"})),
+        After("GENGIBLE_GPLAY_ALEGRA", Hide(Her)), // from here on she is seen in the witch's clip
         And(Play("BRUJA", "Levanta").Wait(5)),
         Then(Pose("GENGIBLE", "Triste")),
         And(Play("BRUJA", "Ataca").Wait(5)),
@@ -180,6 +180,7 @@ void SF_CuartoInteriorBrujaTasks::BuildTasks()
         And(Play("GENGIBLE", "ColocaSoga")),
         Then(Pose("GENGIBLE", "DejoSoga")),
         And(Show(Her)),
+        And(Face(Left)), // that pose would look the other way
         And(Show("AUX_LIANA")),
         And(SetFlag("DEJO_LIANA")),
         And(SetFlag("HINT_DEJO_LIANA_BRUJA")),
@@ -213,9 +214,9 @@ void SF_CuartoInteriorBrujaTasks::BuildTasks()
         And(Lose("LLAVE_GENGIBRE")),
         And({"CAMINAR_RESCATE", WalkTo("mcGuiaRescata", Left)}),
         Then(Hide(Her)), // she opens it in his clip
-        And(SetFlag("HINT_ABRIO_CANDADO_GALLETA")),
         And(Play("GENGIBLE", "AbreCandado").Wait(5)),
-        Then(Say("¡Gracias, Tamsel! ¡Ya me veía mojado en leche!", {.MovieName = "mcGuiaJenjibre"})),
+        And(SetFlag("HINT_ABRIO_CANDADO_GALLETA")),
+        After("GENGIBLE_GPLAY_ABRE_CANDADO", Say("¡Gracias, Tamsel! ¡Ya me veía mojado en leche!", {.MovieName = "mcGuiaJenjibre"})),
         Then(Say("No fue nada. Solo una bruja.", {.MovieName = "mcGuiaTamsil"})),
         Then(Say("¿Cómo te lo agradezco? Pide lo que quieras. ¡Menos un mordisco!", {.MovieName = "mcGuiaJenjibre"})),
         Then(Say("Vine a este mundo a rescatar a mi amigo Zorvo. Voy a necesitar refuerzos.", {.MovieName = "mcGuiaTamsil"})),
@@ -223,7 +224,7 @@ void SF_CuartoInteriorBrujaTasks::BuildTasks()
         Then(Say("¡Voy! ¡Y si me caigo, migas!", {.MovieName = "mcGuiaJenjibre"})),
         Then(Pose("GENGIBLE", "Vacio")),
         And(Show(Her)),
-        And(Gain("JENGIBRE")),
+        And({"GANA_JENJIBRE", Gain("JENGIBRE")}),
     };
 
     room.Add("AUX_LIANA").WhenTapped() = {
@@ -242,9 +243,9 @@ void SF_CuartoInteriorBrujaTasks::BuildTasks()
         Then(Pose("BRUJA", "Perdio")),
         And(Pose("GENGIBLE", "Vencio")),
         And(Show(Her)),
-        And(FreeExpression()),
         And({"PANEL_2", Say("Tranquilo. Enseguida te sacamos de ahí.")}),
-        Then(Pose("AUX_GENGIBRE", "Alegre")),
+        And(FreeExpression()),
+        After("PANEL_2", Pose("AUX_GENGIBRE", "Alegre")),
         And(FreeInput()),
         And(Show("FLECHA_DERECHA")),
         And(Show("FLECHA_IZQUIERDA_CUARTO_FACHADA")),

@@ -21,10 +21,10 @@ void SF_CuartoInteriorPozoTasks::BuildTasks()
         Then(Say("¡Un muñeco! ¡Tiene la cara de Zorvo!")),
         Then(Face(Back)),
         And(Say("¡Y hay un mensaje en la pared!")),
-        Then(LockExpression("Amargo")),
+        Then({"EXPRESION_AMARGO_2", LockExpression("Amargo")}),
         And(Face(Front)),
         And(Say("Una garra, unas rejas… ¡La bruja malvada se ha llevado a Zorvo!")),
-        And(Expression("Amargo")),
+        And({"EXPRESION_AMARGO", Expression("Amargo")}),
         After("PANEL_4", Say("¡No hay tiempo que perder! ¡Vamos a rescatarlo!")),
         Then(TakeTaps("MUNECO_ZORVE")),
         And(FreeExpression()),
@@ -32,7 +32,7 @@ void SF_CuartoInteriorPozoTasks::BuildTasks()
     room.Characters({Tamsel});
 
     room.Add("SOGA_INTERIOR_POZO").AlwaysBackward().WhenTapped() = {
-        Decide({If(Has("AGARRO_MUNECO"), "CAMINAR_SUBE_SOGA"), Else("PANEL")}),
+        {"DECIDE_LEYO_NOTA", Decide({If(Has("AGARRO_MUNECO"), "CAMINAR_SUBE_SOGA"), Else("PANEL")})},
 
         {"PANEL", Say("No dejemos aquí al muñeco. Seguro que nos sirve de algo.")},
 
@@ -65,7 +65,7 @@ void SF_CuartoInteriorPozoTasks::BuildTasks()
         And(SetFlag("HINT_DIBUJO_DIENTES")),
     };
     doll.WhenJoined("PLUMON_BLANCO") = {
-        Decide({If(Has("PINTO_DIENTES"), Nothing), If(Has("DIBUJO_DIENTES"), "DUMMY"), Else("PANEL")}),
+        {"DECIDE_DIBUJO_DIENTES", Decide({If(Has("PINTO_DIENTES"), Nothing), If(Has("DIBUJO_DIENTES"), "DUMMY"), Else("PANEL")})},
 
         {"PANEL", Say("Buena idea, pero antes hay que hacer algo.")},
 

@@ -5,7 +5,7 @@
 static Steps GoDown(ClipName guide)
 {
     return {
-        PoseClip("mcBlockWalk", "2"),
+        {"GSTOP_BLOCK_WALK_NORMAL", PoseClip("mcBlockWalk", "2")}, // saved games know it by its old name
         Then(Hide("FLECHA_ARRIBA")),
         And(Hide("FLECHA_ABAJO_I_JARDIN")),
         And(Hide("FLECHA_ABAJO_D_JARDIN")),
@@ -19,7 +19,7 @@ static Steps GoDown(ClipName guide)
 static Steps GoUp(ClipName guide)
 {
     return {
-        PoseClip("mcBlockWalk", "Normal"),
+        {"GSTOP_BLOCK_WALK_3", PoseClip("mcBlockWalk", "Normal")},
         Then(Hide("FLECHA_ABAJO")),
         And(Hide("FLECHA_ARRIBA_I_JARDIN")),
         And(Hide("FLECHA_ARRIBA_D_JARDIN")),

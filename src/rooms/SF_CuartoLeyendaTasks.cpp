@@ -1,7 +1,9 @@
 #include "rooms/Room.h"
 
-// Its story is still to be told: one can stand in it.
+// A page between two scenes: "that afternoon". The scenes turn to it and go on by themselves.
 void SF_CuartoLeyendaTasks::BuildTasks()
 {
-    StandIn("CUARTO_LEYENDA", {});
+    Room room("CUARTO_LEYENDA");
+    room.Sequence("INTRO") = {Dummy()};
+    room.Characters({});
 }

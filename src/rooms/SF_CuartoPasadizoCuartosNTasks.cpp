@@ -4,7 +4,7 @@
 static Steps TryDoor(ClipName guide)
 {
     return {
-        WalkTo(guide, Back),
+        {"CAMINAR_PUERTA_TAMSEL", WalkTo(guide, Back)},
         Then(Pose(Her, "EstiraManoEspalda").Wait(10)),
         Then(Say("Cerrada con llave. Aquí arriba ya no duerme nadie. Sigamos abajo.")),
         And(Face(Back)),

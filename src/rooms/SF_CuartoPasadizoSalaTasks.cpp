@@ -14,8 +14,6 @@ void SF_CuartoPasadizoSalaTasks::BuildTasks()
     room.Exit("FLECHA_DERECHA", Right, "CUARTO_FRONTIS", "mcFlechaArriba.mcTarget", Front);
     room.Exit("FLECHA_IZQUIERDA", Left, "CUARTO_ESCALERA", "mcFlechaDerecha.mcTarget");
 
-    room.HideAtFirst({"mcGuiaPuertaFachada", "mcGuiaPuertaSala"});
-
     room.SortRule("NOCHE_PASADIZO_SALA", {"LUCES_PASADIZO_SALA", "FLECHA_IZQUIERDA", "FLECHA_DERECHA", "FLECHA_ARRIBA",
                                           "MUEBLE_PASADIZO_SALA", "PUERTA_SALA"});
 }

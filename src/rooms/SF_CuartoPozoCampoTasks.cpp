@@ -18,32 +18,32 @@ void SF_CuartoPozoCampoTasks::BuildTasks()
 
     room.Sequence("INTRO") = {Dummy()};
     room.Sequence("REGRESA") = {
-        {"A_CUARTO_POZO_CAMPO", GoTo("CUARTO_POZO_CAMPO")}, // first, so that it is she up here who climbs out
-        And(Play(Her, "SalePozo")),
+        GoTo("CUARTO_POZO_CAMPO"), // first, so that it is she up here who climbs out
+        And({"CHAR_GPLAY_SALE_POZO_CAMPO", Play(Her, "SalePozo")}),
         Then(MoveToMark(Her)),
         And(Face(Right)),
-        And(Pose("TRONCO_POZO", "Soga2")),
+        And({"TRONCO_POZO_CAMPO_GSTOP_SOGA2", Pose("TRONCO_POZO", "Soga2")}),
         Then(untieRope),
     };
     room.Characters({Tamsel});
 
     room.Scenery("TRONCO_POZO").WhenUsed("SOGA02") = {
-        Decide({If(Has("AGARRO_MUNECO"), Nothing), Else("CAMINAR_AMARRA_POZO")}),
+        {"DECIDE_LEYO_NOTA", Decide({If(Has("AGARRO_MUNECO"), Nothing), Else("CAMINAR_AMARRA_POZO")})},
 
         {"CAMINAR_AMARRA_POZO", WalkTo("mcGuiaAmarraPozo", Right)},
         Then(Play(Her, "AmarraSoga")),
-        And(Lose("SOGA02")),
+        And({"PIERDE_SOGA_INV", Lose("SOGA02")}),
 
         After("CHAR_GPLAY_AMARRA_SOGA", Pose(Her, "AmarraSoga2")),
         And(Pose("TRONCO_POZO", "Soga")),
 
-        Then(Face(Right)),
+        After("CHAR_GSTOP_AMARRA_SOGA2", Face(Right)),
         And(Show("AUX_SOGA_POZO")),
         And(Show("AUX_SOGA_TRONCO")),
         And(SetFlag("HINT_AMARRO_SOGA_POZO")),
     };
 
-    room.PickUp("SOGA_INV", Right, "AgachaPerfil", "Una soga");
+    room.PickUp("SOGA_INV", Right, "AgachaPerfil", "Una soga muy corta");
 
     room.Add("AUX_SOGA_POZO").WhenTapped() = {
         WalkTo("mcGuiaEntraPozo", Right),

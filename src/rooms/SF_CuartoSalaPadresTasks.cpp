@@ -1,11 +1,118 @@
 #include "rooms/Room.h"
 
-// Its story is still to be told: one can walk in it.
+// The family's sitting room in the city, where every game begins: Zorvo is missing. Nobody else looks for him, so Tamsel wants to
+// keep his granny company. Her father calls Granny, and both ends of the line are seen in turn. The player never walks here.
 void SF_CuartoSalaPadresTasks::BuildTasks()
 {
-    StandIn(
-        "CUARTO_SALA_PADRES", {Tamsel, Mother, Father},
-        {"DELAY_CUARTO_SALA_PADRES_LLAMADA_1", "DELAY_CUARTO_SALA_PADRES_LLAMADA_2"},
-        {.ReleaseNearBases = false, .FreeTargetPointIfBlocked = false, .SortByRules = true},
-        {"TELEFONO", "MUEBLE_TELEFONO", "SILLON_CHICO", "MESA_SALA_PADRES", "LIBRO_SALA", "SILLON_GRANDE", "PUERTA_SALA_PADRES"});
+    Room room("CUARTO_SALA_PADRES", {.ReleaseNearBases = false, .FreeTargetPointIfBlocked = false, .SortByRules = true});
+    room.WhenGameBegins() = {
+        AtOnce(),
+        Then(LockExpression(Father, "Triste")),
+        And(LockExpression(Mother, "Triste")),
+        And(PutAt(Father, "mcGuiaInicioPadres")),
+        And(PutAt(Mother, "mcGuiaInicioMama")), // behind the wall: she follows him
+        And(Pose(Tamsel, "LeeSillon")),
+        Then(Say("Hace casi un año que volvimos a la ciudad. Aquí, detrás de las puertas solo hay armarios.")),
+        Then(Say("En la otra casa, mi amigo Zorvo y yo vencimos a una bruja. Los extraño a todos, y a él más que a nadie.")),
+
+        // --- they come home
+        Then(PlaySoundToEnd("puerta_quita_seguro").Wait(20)),
+        Then(Play("PUERTA_SALA_PADRES", "Abre")),
+        Then({"ACTIVA_PAPA_MASK_PAPA", Mask(Father, "mcSalaPapaMask").Wait(20)}),
+        And(WalkTo(Father, "mcGuiaPapa", Left)),
+        After("ACTIVA_PAPA_MASK_PAPA", {"ACTIVA_MAMA_SALA_MAMA_MASK", Mask(Mother, "mcSalaMamaMask")}),
+        Then(WalkTo(Mother, "mcGuiaMama", Left)),
+        After("CAMINAR_PAPA_PAPA", Pose(Tamsel, "LeeSillon2")),
+        And(Dummy()),
+        Then(Say(Father, "Hola, Tamsel. Ya estamos en casa.")),
+        Then(Play(Tamsel, "BajaSIllonLee")),
+        And(Show("LIBRO_SALA")),
+
+        // --- the news
+        After("TAMSEL_CUARTO_SALA_PADRES_GPLAY_BAJA_SILLON_LEE", Say("¡Hola! Qué temprano. Pensé que tardarían más.")),
+        Then(Say(Father, "Traemos una mala noticia. La ensayé todo el camino y no hay manera buena de decirla.",
+                 {.ExtraWidth = 100})),
+        Then(Say(Mother, "Es Zorvo, mi amor. Desapareció. Su abuela nos llamó, está muy preocupada.", {.ExtraWidth = 100})),
+        Then(Say("¿Zorvo, perdido? No puede ser. ¡Conoce el bosque mejor que los árboles!")),
+        And(LockExpression("Asustado")),
+        After("PANEL_7",
+              Say(Father, "Hablé con el jefe de policía en persona. Contestó mis once preguntas y hasta me dio este afiche.",
+                  {.ExtraWidth = 140})),
+        Then(Play(Father, "EntregaAfiche")), // the shorter one
+        And(Play(Tamsel, "RecibeAfiche").Wait(20)),
+        Then(Face(Father, Left)),
+        And(Pose(Tamsel, "MiraAfiche").Wait(20)),
+        Then(Screen("mcScreen", "Afiche")),
+        And(Face(Right)),
+
+        // --- what to do
+        After("SCREEN_AFICHE", LockExpression("Triste")),
+        And(Say("¿Y lo están buscando?")),
+        Then(Say(Father, "La búsqueda se suspendió hasta el lunes. El incendio del bosque empeoró y hacen falta todos allá.",
+                 {.ExtraWidth = 150})),
+        Then(Say("Si nadie lo busca, lo buscamos nosotros. ¿Puedo ayudar?")),
+        Then(Say(Mother, "No, mi amor. Aquello es puro barranco. Hay que esperar a que la policía lo encuentre.",
+                 {.ExtraWidth = 100})),
+        Then(Say("¿Y puedo acompañar a su abuela? Debe de sentirse muy sola.", {.ExtraWidth = 50, .DeltaX = -50})),
+        Then(Say(Father, "Estás de vacaciones… Podría ser. La llamo y le pregunto.", {.ExtraWidth = 100})),
+
+        // --- he dials
+        Then(Unmask(Father)),
+        And(WalkTo(Father, "mcGuiaPapaTelefono", Right)),
+        AfterBoth("CAMINAR_PAPA_PAPA_TELEFONO", "CAMINAR_MAMA_MAMA", Face(Mother, Right)),
+        After("CAMINAR_PAPA_PAPA_TELEFONO", Dummy()),
+        Then(Face(Father, Left)),
+        And(Play(Father, "LevantaTelefono")),
+        Then(Pose("TELEFONO", "Vacio")),
+        And(Play(Father, "LevantaTelefono2")),
+        Then(KeepInFront(Father)),
+        And(BringToFront(Father)),
+        And(Play(Father, "Marca").Wait(20)),
+        Then(KeepInFront(Father, false)),
+        And(Afterwards("CUARTO_ABUELA", "LLAMADA1")),
+    };
+
+    // --- the call, when Granny has answered, and when she has agreed
+    room.Sequence("LLAMADA_1") = {
+        Dummy(),
+        Then(GoTo("CUARTO_SALA_PADRES").Wait(20)),
+        Then(Say(Father, "Buenas tardes, señora Tufkin. Soy el papá de Tamsel. Está de vacaciones y muy preocupada por Zorvo.",
+                 {.ExtraWidth = 150})),
+        Then(Say(Father, "¿Le parece bien que la acompañe a usted este fin de semana?")),
+        Then(Afterwards("CUARTO_ABUELA", "LLAMADA2")),
+    };
+    room.Sequence("LLAMADA_2") = {
+        Dummy(),
+        Then(GoTo("CUARTO_SALA_PADRES").Wait(20)),
+        Then(Say(Father, "Muchas gracias, señora Tufkin. Salimos en doce minutos. ¡Hasta luego!", {.ExtraWidth = 100})),
+        Then(Play(Father, "DejaTelefono")),
+        Then(Pose("TELEFONO", "Normal")),
+        And(Play(Father, "DejaTelefono2")),
+        Then(Face(Father, Right)),
+        Then(Face(Mother, Left)),
+        And(WalkTo(Father, "mcGuiaPapa", Left)),
+        Then(Say(Father, "La abuela de Zorvo está encantada. Pero prométenos que te vas a portar bien.", {.ExtraWidth = 150})),
+        Then(Say("Lo prometo. Me portaré tan bien que no me van a reconocer.")),
+        Then(Dummy()),
+        Then(HideBar()),
+        And(GoTo("CUARTO_LEYENDA")),
+        And(PoseClip("mcLeyenda", "Num7").Wait(40)), // a page of that room
+        Then(Afterwards("CUARTO_ABUELA", "DEJAN_TAMSEL")),
+    };
+
+    room.Characters({Tamsel, Mother, Father});
+    for (Person parent : {Mother, Father})
+        room.Character(parent).ProximityClips("mcProximityPapa1;mcProximityPapa2");
+
+    room.Scenery("TELEFONO");
+    room.Scenery("MUEBLE_TELEFONO");
+    room.Scenery("SILLON_GRANDE");
+    room.Scenery("SILLON_CHICO");
+    room.Scenery("MESA_SALA_PADRES");
+    room.Scenery("LIBRO_SALA");
+    room.Scenery("PUERTA_SALA_PADRES");
+
+    room.HideAtFirst({"LIBRO_SALA", "mcSalaMamaMask", "mcSalaPapaMask"});
+    room.SortRule("MUEBLE_TELEFONO", {"TELEFONO", "MUEBLE_TELEFONO", "SILLON_CHICO", "MESA_SALA_PADRES", "LIBRO_SALA",
+                                      "SILLON_GRANDE", "PUERTA_SALA_PADRES"});
 }

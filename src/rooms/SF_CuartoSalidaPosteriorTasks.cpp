@@ -37,7 +37,7 @@ void SF_CuartoSalidaPosteriorTasks::BuildTasks()
         And(Face(Right)),
     };
     door.WhenUsed("LLAVE_ABUELA") = {
-        Walk(Right),
+        {"CAMINAR_TARGET", Walk(Right)},
         Then(Pose(Her, "EstiraManoPerfil").Wait(10)),
         Then(Say("Esta llave no abre aquí. Es la de la puerta principal.")),
         And(Face(Right)),

@@ -233,10 +233,9 @@ void Engine::SavePuzzles()
         SaveObjectFile(hook.Name.Text() + "_cd.txt", hook.Save());
 }
 
-// Without a text a puzzle stays as it begins.
+// Without a text a puzzle stays as it begins; but what tells its solution may have been loaded, and has to be told anew.
 void Engine::LoadPuzzles()
 {
     for (const SaveHook &hook : SaveHooks)
-        if (const std::string text = LoadObjectFile(hook.Name.Text() + "_cd.txt"); !text.empty())
-            hook.Load(text);
+        hook.Load(LoadObjectFile(hook.Name.Text() + "_cd.txt"));
 }

@@ -126,23 +126,30 @@ void StylePopup(Clip &popUp, std::string_view kind, bool rounded, bool shadow)
     drawn.SetY(drawn.Visible() ? bar.Y() - 5 : 1);
 }
 
-// One line is as wide as its words. More are about twice as wide as high, and no word is ever broken.
-double FittingWidth(const std::string &text, double size, double width, bool widen)
+// The least width for which something holds, up to one for which it does.
+template <class Condition> double LeastWidth(double tooNarrow, double width, Condition holds)
 {
-    if (const double line = std::ceil(TextLayout::Measure(text, size).width); line <= width)
-        return line;
-    for (const std::string &word : Text::Split(text, " "))
-        width = std::max(width, std::ceil(TextLayout::Measure(word, size).width));
-    const double shape = Main::LargePanelText ? 2.5 : 2;
-    auto isWide = [&](double tried) { return tried >= shape * TextLayout::Measure(text, size, tried).height; };
-    if (!widen || isWide(width))
-        return width;
-    double narrow = width, wide = std::ceil(shape * TextLayout::Measure(text, size, width).height);
-    while (wide - narrow > 1) {
-        const double tried = std::floor((narrow + wide) / 2);
-        (isWide(tried) ? wide : narrow) = tried;
+    while (width - tooNarrow > 1) {
+        const double tried = std::floor((tooNarrow + width) / 2);
+        (holds(tried) ? width : tooNarrow) = tried;
     }
-    return wide;
+    return width;
+}
+
+// About twice as wide as high, with lines of like length: no balloon has an empty side, and no word is ever broken.
+double FittingWidth(const std::string &text, double size, double width, bool widen, double extra)
+{
+    double longest = 0;
+    for (const std::string &word : Text::Split(text, " "))
+        longest = std::max(longest, std::ceil(TextLayout::Measure(word, size).width));
+    width = std::max(width, longest);
+    const auto heightAt = [&](double tried) { return TextLayout::Measure(text, size, tried).height; };
+    const double shape = Main::LargePanelText ? 2.5 : 2;
+    const auto isWide = [&](double tried) { return tried >= shape * heightAt(tried); };
+    if (widen && !isWide(width))
+        width = LeastWidth(width, std::ceil(shape * heightAt(width)), isWide);
+    width += extra;
+    return LeastWidth(longest - 1, width, [&, height = heightAt(width)](double tried) { return heightAt(tried) == height; });
 }
 
 bool Fits(const TextPlace &place, Word source, const TextStyle &style)
@@ -188,7 +195,7 @@ void PopUp::Show(std::string_view text, Clip &anchor, Word source, const TextSty
              .font_size = size,
              .shadow = style.Shadow};
     if (!style.Shadow)
-        Shown.width = FittingWidth(*Shown.texto, size, TextWidth, Fits(place, source, style)) + style.ExtraWidth;
+        Shown.width = FittingWidth(*Shown.texto, size, TextWidth, Fits(place, source, style), style.ExtraWidth);
     Clip &popUp = FillIn();
     place.Take(popUp);
     popUp.SetVisible(true);

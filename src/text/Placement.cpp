@@ -216,6 +216,22 @@ void TextPlace::LeaveFaceFree(Clip &popUp) const
         popUp.SetX(graph.Centre().x < Stage::Width / 2 ? graph.right + gap : graph.left - box.Width() - gap);
 }
 
+// Who listens is seen too, where a little to the side is enough for that.
+void TextPlace::LeaveOthersFree(Clip &popUp) const
+{
+    constexpr double gap = 4, rim = 20; // that much of it stays above the speaker
+    const double speaker = VisibleBounds(*Graph).Centre().x;
+    for (const Item *other : Engine::curScene->Characters) {
+        const Clip *head = other != Speaker && other->mc && other->mc->Visible() ? other->mc->Child("mcCabeza") : nullptr;
+        const Rect box = BoxOf(popUp), face = head ? VisibleBounds(*head) : Rect{};
+        if (!face.Overlaps(box))
+            continue;
+        const double x = face.Centre().x > speaker ? face.left - gap - box.Width() : face.right + gap;
+        if (x > 0 && x + box.Width() < Stage::Width && x < speaker - rim && x + box.Width() > speaker + rim)
+            popUp.SetX(x);
+    }
+}
+
 static void CentreOnScreen(Clip &popUp)
 {
     const double bar = Main::Quillmoor ? 70 : 140;
@@ -254,6 +270,8 @@ void TextPlace::Take(Clip &popUp) const
     popUp.SetX(popUp.X() + style.DeltaX);
     popUp.SetY(popUp.Y() + style.DeltaY);
     ClampPopupToScreen(popUp);
+    if ((isDialog || isPanel) && Graph)
+        LeaveOthersFree(popUp);
     if (isPanel && style.swCentrePanel)
         CentreOnScreen(popUp);
 }

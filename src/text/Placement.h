@@ -24,6 +24,7 @@ private:
     void MakeWayInDialog(Clip &popUp, const Rect &anchor) const;
     void MakeWay(Clip &popUp, const Rect &anchor) const;
     void LeaveFaceFree(Clip &popUp) const;
+    void LeaveOthersFree(Clip &popUp) const;
     void LeaveSpeakerFree(Clip &popUp, const Rect &anchor) const;
 
     Word source;

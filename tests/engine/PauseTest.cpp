@@ -1,9 +1,10 @@
-#include "engine/Engine.h"
 #include "engine/Pause.h"
 #include "PlayedGame.h"
+#include "engine/Engine.h"
 #include "engine/Music.h"
 #include "model/Flags.h"
 #include "model/Registries.h"
+#include "rooms/Room.h"
 #include "runtime/Sound.h"
 #include "tasks/Scheduler.h"
 #include "tasks/Task.h"
@@ -100,6 +101,53 @@ TEST_F(Pause, StopsCountdowns)
     Continue();
     Wait(3);
     EXPECT_EQ(countdown->TimerFrameCounter, counter + 3);
+}
+
+// She walks and speaks, a sound is heard, the rabbit comes out and its countdown runs: a pause costs each one frame, its own.
+TEST_F(Pause, LeavesTheirTimeToAllThatGoesOn)
+{
+    Until([] { return countdown->TimerState == "E"; });
+    Until([] { return countdown->TimerCounter == 0 && !Engine::curFlowFriend; });
+    const auto tell = [](const char *name, std::initializer_list<Steps> lines) {
+        Friend &way = *Engine::FindItem("DELAY_CUARTO_HUECO_CONEJO")->AddFriend(name);
+        Story{way} = lines;
+        way.PrepareTasks();
+        return &way;
+    };
+    Friend *const stories[] = {
+        tell("CAMINA", {WalkTo("mcGuiaHueco", Left), Then(SetFlag("LLEGO"))}),
+        tell("HABLA", {Say("¡Qué conejo tan rápido!"), Then(SetFlag("DIJO")), And(StartCountdown("CONEJO"))}),
+        tell("SUENA", {PlaySoundToEnd("telefono_suena_bajo"), Then(SetFlag("SONO"))}),
+        tell("SALE", {::Play("CONEJO_GANADORA", "sale"), Then(SetFlag("SALIO"))}),
+    };
+    const std::vector<std::string> flags{"LLEGO", "DIJO", "SONO", "SALIO"};
+    const auto play = [&](bool stops) {
+        girl->SetX(600);
+        girl->SetY(336);
+        for (const std::string &flag : flags)
+            Engine::RemoveAction(flag);
+        for (Friend *story : stories)
+            Engine::StartFlow(story, {}, nullptr, story != stories[0]);
+        const long start = Engine::NewVersion;
+        std::vector<long> frames(flags.size() + 1);
+        for (int frame = 0; frame < 300; frame++) {
+            if (stops && frame == 10) {
+                Stage::Key(EventType::KeyDown, Escape);
+                Wait(20);
+                Continue();
+            }
+            Wait(1);
+            for (size_t i = 0; i < flags.size(); i++)
+                if (!Engine::HasAction(flags[i]))
+                    frames[i] = Engine::NewVersion - start;
+            if (countdown->TimerCounter > 0)
+                frames.back() = Engine::NewVersion - start;
+        }
+        return frames;
+    };
+    const auto unbroken = play(false), broken = play(true);
+    for (size_t i = 0; i < unbroken.size(); i++)
+        EXPECT_NEAR(double(broken[i]), double(unbroken[i]), 1) << i;
 }
 
 TEST_F(Pause, HoldsTheStoryThatHasAskedForIt)

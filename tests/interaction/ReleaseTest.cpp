@@ -10,13 +10,14 @@
 using namespace Engine;
 
 namespace {
-// In the first room, with the lantern at hand.
+// In a room where nothing goes on, with the lantern at hand.
 struct Release : testing::Test
 {
     Program program;
 
     void SetUp() override
     {
+        Main::StartRoom = "CUARTO_MANZANAS";
         program.Start();
         Program::Tap("mcPresentation.btnMainJugar");
         Program::Tap("mcPresentation.btnVolverIntro");

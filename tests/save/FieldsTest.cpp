@@ -1,5 +1,5 @@
-#include "engine/Engine.h"
 #include "save/Fields.h"
+#include "engine/Engine.h"
 #include "model/SmallHouse.h"
 #include "runtime/Text.h"
 #include "screens/Bar.h"
@@ -73,7 +73,7 @@ namespace {
 struct SavedFields : SmallHouse
 {
     Item *sequence = Engine::AddItem(nullptr, "SECUENCIA", 'D'), *stone = Engine::AddItem("mcPiedra", "PIEDRA", 'W');
-    Friend *way = sequence->AddFriend("MOUSE", "Piedra", "Usar con piedra");
+    Friend *way = sequence->AddFriend("MOUSE");
     Task *task = way->AddTask("PASO", "ALIGN", "", "", "START");
     Scene *taller = Engine::AddScene("CUARTO_TALLER", Stage::Root().Child("mcCuartoTaller"), "loop_casa");
     SortRule rule{"FONDO", *sala};

@@ -1,31 +1,26 @@
 #include "screens/Bar.h"
-#include "Program.h"
+#include "OnStage.h"
 #include "interaction/Combination.h"
 #include "interaction/InputRules.h"
 #include "model/Flags.h"
-#include "model/Registries.h"
+#include "runtime/Text.h"
 #include "screens/BarMenu.h"
-#include "tasks/Scheduler.h"
-#include "tasks/Task.h"
 #include <algorithm>
 
 using namespace Engine;
 
-// At the rabbit hole with a stone, a stool and the rabbit in the bar. All that happens comes from taps.
-struct Bar : testing::Test
+// In Granny's garden with a stone, a stool and a rabbit in the bar. All that happens comes from taps.
+struct Bar : OnStage
 {
-    Program program;
-    Item *stone = nullptr, *stool = nullptr, *rabbit = nullptr, *hole = nullptr;
+    Item *stone = nullptr, *stool = nullptr, *rabbit = nullptr, *bird = nullptr;
 
     void SetUp() override
     {
-        Program::Open("es", program.folder.path);
-        Program::Play("CUARTO_HUECO_CONEJO");
+        OnStage::SetUp();
         stone = FindItemByID("PIEDRA2");
         stool = FindItemByID("BANCO_INV");
         rabbit = FindItemByID("CONEJO_INV");
-        hole = FindItemByID("AUX_HUECO_CONEJO");
-        Program::Wait(5);
+        bird = FindItemByID("PAJARO_CASA");
         Inventario::RemoveAllItems();
         for (Item *item : {rabbit, stool, stone})
             Inventario::AddItem(*item);
@@ -82,8 +77,10 @@ TEST_F(Bar, ShowsTheNewestFirst)
     Inventario::RemoveItem(*rabbit);
     EXPECT_EQ(Shown(), "BANCO_INV PIEDRA2 ");
 
-    Inventario::DisplayOwner = true;
     stone->Owner = "mcZorvo";
+    Inventario::ShowItems();
+    EXPECT_EQ(Shown(), "BANCO_INV PIEDRA2 ");
+    stone->ForceOwner = true; // only he has it
     Inventario::ShowItems();
     EXPECT_EQ(Shown(), "BANCO_INV ");
 }
@@ -97,18 +94,16 @@ TEST_F(Bar, ATapChoosesAndAnotherLetsGo)
     Tap(*stool);
     EXPECT_EQ(Shown(), "PIEDRA2 BANCO_INV CONEJO_INV ");
 
-    Clip &her = *curScene->Personaje;
-    const Point door = Geometry::Convert({}, Program::At("mcCuartoHuecoConejo.mcFlechaDerecha.mcTarget"), *her.Parent());
-    her.SetX(door.x);
-    her.SetY(door.y);
+    const Clip &her = *curScene->Personaje;
+    const double before = her.X();
     Tap(*stone);
-    TapAt({500, 330}); // she does not walk there
+    TapAt({300, 330}); // she does not walk there
     Program::Wait(10);
     EXPECT_EQ(Shown(), "PIEDRA2 BANCO_INV CONEJO_INV ");
-    EXPECT_EQ(her.X(), door.x);
-    TapAt({500, 330});
+    EXPECT_EQ(her.X(), before);
+    TapAt({300, 330});
     Program::Wait(10);
-    EXPECT_NE(her.X(), door.x);
+    EXPECT_NE(her.X(), before);
 }
 
 TEST_F(Bar, ThingsWorkOnEachOtherWhicheverIsChosenFirst)
@@ -130,19 +125,19 @@ TEST_F(Bar, ThingsWorkOnEachOtherWhicheverIsChosenFirst)
 
 TEST_F(Bar, AThingWorksOnTheRoom)
 {
-    Answer(*hole, "PIEDRA2", "START", "HECHO");
+    Answer(*bird, "PIEDRA2", "START", "HECHO");
     Tap(*stool);
-    Tap(*hole);
-    EXPECT_FALSE(curFlowFriend); // it is no tap on the hole either
+    Tap(*bird);
+    EXPECT_FALSE(curFlowFriend); // it is no tap on the bird either
     EXPECT_FALSE(HasAction("HECHO"));
 
     SceneDragBlocked = true;
     Tap(*stone);
-    Tap(*hole);
+    Tap(*bird);
     EXPECT_FALSE(HasAction("HECHO"));
-    EnabledSceneDragItems = "AUX_HUECO_CONEJO";
+    EnabledSceneDragItems = "PAJARO_CASA";
     Tap(*stone);
-    Tap(*hole);
+    Tap(*bird);
     EXPECT_TRUE(HasAction("HECHO"));
 }
 
@@ -188,4 +183,74 @@ TEST_F(Bar, RulesHoldForWhatMayBeChosen)
     EXPECT_FALSE(Inventario::ItemDragged);
     Tap(*stone);
     EXPECT_EQ(Inventario::ItemDragged, stone);
+}
+
+// What a story does with the bar, with the view and with her eyes: what one then sees, and how long it took.
+TEST_F(Bar, StoriesChangeIt)
+{
+    struct Change
+    {
+        const char *type, *subType;
+        Value value;
+        const char *name; // of the thing or the clip
+        std::string (*look)();
+        std::string after;
+        int frames = 0;
+    };
+    auto bar = [] { return (Program::At("mcFondoInventario").Visible() ? "" : "hidden ") + Shown(); };
+    auto height = [] { return Text::FromNumber(Program::At("mcBox1").Y()); };
+    auto side = [] { return curScene->Personaje->Get("LastOrientation").Joined(); };
+    auto view = [] {
+        const Clip &room = *curScene->Movie;
+        const Rect frame = Geometry::Bounds(*room.Child("mcFlechaAbajo"), Stage::Top());
+        return room.ScaleX() == 1 ? "whole"
+                                  : Text::FromNumber(std::round(frame.left)) + " " + Text::FromNumber(std::round(frame.right));
+    };
+    const Change changes[] = {
+        {"INVENTORY", "ITEM", "ADD", "SOGA02", bar, "SOGA02 PIEDRA2 BANCO_INV CONEJO_INV "},
+        {"INVENTORY", "ITEM", "DROP", "BANCO_INV", bar, "SOGA02 PIEDRA2 CONEJO_INV "},
+        {"INVENTORY", "ITEM", "DROP", "NADA", bar, "SOGA02 PIEDRA2 CONEJO_INV "},
+        {"INVENTORY", "ITEM", "MOVE_FIRST", "CONEJO_INV", bar, "CONEJO_INV SOGA02 PIEDRA2 "},
+        {"INVENTORY", "SELECT", "", "SOGA02", bar, "CONEJO_INV SOGA02! PIEDRA2 "},
+        {"INVENTORY", "UNSELECT", "", "", bar, "CONEJO_INV SOGA02 PIEDRA2 "},
+        {"INV_DRAG", "ITEM", "", "PIEDRA2", bar, "CONEJO_INV SOGA02 PIEDRA2! "},
+        {"INVENTORY", "VISIBLE", false, "", bar, "hidden CONEJO_INV SOGA02 PIEDRA2 "},
+        {"INVENTORY", "ITEM", "ADD", "BANCO_INV", bar, "hidden BANCO_INV CONEJO_INV SOGA02 PIEDRA2 "},
+        {"INVENTORY", "VISIBLE", true, "", bar, "BANCO_INV CONEJO_INV SOGA02 PIEDRA2 "},
+        {"INVENTORY", "REFRESH", false, "", bar, "BANCO_INV CONEJO_INV SOGA02 PIEDRA2 "},
+        {"INVENTORY", "ITEM", "DROP", "SOGA02", bar, "BANCO_INV CONEJO_INV SOGA02 PIEDRA2 "},
+        {"INVENTORY", "REFRESH", true, "", bar, "BANCO_INV CONEJO_INV PIEDRA2 "},
+        {"ITEM", "CHANGE_OWNER", "mcZorvo", "PIEDRA2", bar, "BANCO_INV CONEJO_INV PIEDRA2 "},
+        {"INVENTORY", "DISPLAY_OWNER", true, "", bar, "BANCO_INV CONEJO_INV "},
+        {"INVENTORY", "DISPLAY_OWNER", false, "", bar, "BANCO_INV CONEJO_INV PIEDRA2 "},
+        {"INVENTORY", "ONE_ROW", "", "", height, "435"},
+        {"INVENTORY", "ONE_ROW", "", "", height, "435"},
+        {"INVENTORY", "TWO_ROWS", "", "", height, "360"},
+        {"WATCH", "ITEM", "", "PAJARO_CASA", side, "LEFT"},
+        {"ZOOM", "DIRECT", "", "mcFlechaAbajo", view, "0 800"},
+        {"ZOOM", "DIRECT", "", "mcFlechaAbajo", view, "0 800"},
+        {"ZOOM", "RESET", "", "", view, "whole"},
+        {"ZOOM", "TWEEN", "", "mcFlechaAbajo", view, "0 800", 10},
+        {"ZOOM", "TWEEN_RESET", "", "mcFlechaAbajo", view, "whole", 10},
+    };
+    for (const Change &change : changes) {
+        const std::string name =
+            std::string(change.type) + " " + change.subType + " " + change.value.Joined() + " " + change.name;
+        const Task &task = Do(change.type, change.subType, change.value, [&](Task &made) {
+            if (std::string_view(change.name).starts_with("mc"))
+                made.MovieName = change.name;
+            else
+                made.ItemName = change.name;
+            made.swZoomCentred = true; // as arrows are drawn
+            made.ZoomFrames = change.frames;
+        });
+        if (change.frames) {
+            Program::Wait(change.frames - 1);
+            EXPECT_EQ(task.State, Task::Stepped) << name;
+            Program::Wait(1);
+        }
+        EXPECT_EQ(task.State, Task::Finished) << name;
+        EXPECT_EQ(change.look(), change.after) << name;
+        Program::Wait(3);
+    }
 }

@@ -1,6 +1,6 @@
-#include "engine/Engine.h"
 #include "screens/Conversation.h"
 #include "Program.h"
+#include "engine/Engine.h"
 #include "model/Flags.h"
 #include "model/Registries.h"
 #include "screens/PopUp.h"
@@ -9,7 +9,7 @@
 #include "text/Voice.h"
 
 namespace {
-// Conversations of all kinds, more than the rooms have: two talk in the palm grove.
+// Conversations of all kinds, more than the rooms have: she talks with the woodpecker in Granny's garden.
 struct Talks : testing::Test, Program
 {
     Friend *flow = nullptr;
@@ -17,7 +17,7 @@ struct Talks : testing::Test, Program
     Talks()
     {
         Start();
-        Play("CUARTO_COCO");
+        Play("CUARTO_FACHADA_ABUELA");
         Until([] { return !Engine::curFlowFriend && !Engine::FriendToLunch; });
         flow = Heroine().AddFriend("CHARLA");
     }
@@ -209,4 +209,62 @@ TEST_F(Talks, AMouthFollowsTheRecordedLine)
         Wait(1);
     }
     EXPECT_EQ(mouthMoves, "ooooo-----ooooo-----");
+}
+
+TEST_F(Talks, ARecordedLineStaysUntilItHasBeenHeard)
+{
+    Item &bird = *Engine::FindItemByID("PAJARO_CASA");
+    bird.CreateVoice("PAJARO")->AddDialog("Pierde", {});
+    Line("CANTA", "¡La!", "CALLA", bird.ID).VoiceId = "Pierde";
+    Line("CALLA", "Bonito.").EndsDialog = true;
+    const auto sing = [&] {
+        flow = Heroine().AddFriend("CANTO");
+        Task &task = *flow->AddTask("HABLA", "DIALOG", "", "CANTA", "START");
+        task.swVoicedDialog = true;
+        flow->StartTask = &task;
+        Engine::StartFlow(flow);
+        Wait(1);
+    };
+    sing();
+    Wait(64);
+    EXPECT_EQ(Shown(), "¡La!"); // its reading time is over
+    EXPECT_TRUE(bird.Voice->PlayingSound);
+    Until([] { return Shown() == "Bonito."; });
+    EXPECT_FALSE(bird.Voice->PlayingSound);
+    Engine::StopFlows();
+
+    sing();
+    Wait(5);
+    Tap(Point{400, 100});
+    EXPECT_FALSE(bird.Voice->PlayingSound);
+    Wait(2);
+    EXPECT_EQ(Shown(), "Bonito.");
+}
+
+// Arms swing when they like. After a few times they wait for each other, and go on together.
+TEST_F(Talks, EyesAndArmsMoveAlong)
+{
+    System::Seed(1);
+    Voice &voice = *Heroine().CreateVoice("TAMSEL");
+    voice.AddDialog("gana_sc", {});
+    voice.SetClips("mcScreen", "mcTimer", "mcDialogWindow.mcOption1", "mcDialogWindow.mcOption2");
+    voice.PlayDialog("gana_sc", 0);
+    const Clip *parts[] = {voice.movOjos, voice.movBDer, voice.movBIzq};
+    int moves[3] = {}, together = 0;
+    for (int frame = 0; frame < 600; frame++) {
+        bool rested[3], starts[3];
+        for (int i = 0; i < 3; i++)
+            rested[i] = !parts[i]->Playing();
+        Wait(1);
+        for (int i = 0; i < 3; i++)
+            moves[i] += starts[i] = rested[i] && parts[i]->Playing();
+        together += starts[1] && starts[2];
+    }
+    EXPECT_GE(moves[0], 600 / (80 + 10));
+    EXPECT_GE(moves[1], 4);
+    EXPECT_GE(moves[2], 4);
+    EXPECT_GE(together, 1);
+    voice.StopDialog();
+    Wait(10);
+    EXPECT_FALSE(voice.movBDer->Playing() || voice.movBIzq->Playing());
 }

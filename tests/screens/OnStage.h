@@ -18,12 +18,11 @@ struct OnStage : testing::Test
     }
 
     // One step, as a story of its own.
-    static Task &Do(Word type, Word subType, std::string_view value, const std::function<void(Task &)> &prepare = {},
-                    bool beside = false)
+    static Task &Do(Word type, Word subType, Value value, const std::function<void(Task &)> &prepare = {}, bool beside = false)
     {
         static int number = 0;
         Friend &flow = *Engine::curScene->MouseItem->AddFriend("HISTORIA" + std::to_string(++number));
-        Task &task = *flow.AddTask("PASO", type, subType, value, "START");
+        Task &task = *flow.AddTask("PASO", type, subType, std::move(value), "START");
         if (prepare)
             prepare(task);
         flow.PrepareTasks();

@@ -1,6 +1,6 @@
-#include "engine/Engine.h"
 #include "screens/SpeechPanel.h"
 #include "OnStage.h"
+#include "engine/Engine.h"
 #include "interaction/Input.h"
 #include "text/Placement.h"
 #include "text/Remarks.h"
@@ -77,6 +77,29 @@ TEST_F(Speech, StandsWhollyOnTheScreenAndBesideTheFace)
             EXPECT_TRUE(box.Overlaps(around)) << where;
             StopFlows();
         }
+}
+
+// Where she stands close to Oda, the text makes room for Oda's face and is still hers.
+TEST_F(Speech, LeavesTheFacesOfOthersFree)
+{
+    const Item &oda = *FindItemByID("GANADORA_CUARTO_GANADORA");
+    Do("SCENE", "CHANGE", "", [](Task &task) { task.SceneName = "CUARTO_GANADORA"; });
+    Program::Wait(3);
+    StopFlows();
+    Clip &her = *curScene->Personaje;
+    oda.mc->SetVisible(true);
+    const Rect face = VisibleBounds(*oda.mc->Child("mcCabeza"));
+    for (double distance : {90., 110., -90., -110.}) {
+        her.SetX(oda.mc->X() - distance);
+        her.SetY(oda.mc->Y() + 20);
+        Say("¿Y si buscamos a tu conejo entre los manzanos?");
+        Program::Wait(1);
+        const Rect box = BoxOf(PopUp::Main);
+        const double above = VisibleBounds(her).Centre().x;
+        EXPECT_FALSE(box.Overlaps(face)) << distance;
+        EXPECT_TRUE(box.left < above && above < box.right) << distance;
+        StopFlows();
+    }
 }
 
 TEST_F(Speech, OfTwoStoriesAtOnce)

@@ -244,8 +244,8 @@ std::string Until(const Arguments &arguments)
 // What only the player can end.
 void FailIfPlayerMust()
 {
-    std::vector<const char *> waiting = {"mcMenuScene", "mcMenuInv", "mcIntroHint", "mcViewHint", "mcNoInternet",
-                                         "mcExit.mcContinue"};
+    std::vector<const char *> waiting = {"mcMenuScene", "mcMenuInv",    "mcIntroHint",
+                                         "mcViewHint",  "mcNoInternet", "mcExit.mcContinue"};
     if (!InHurry)
         waiting.insert(waiting.end(), {"mcScreen", "mcPerdiste"});
     if (Kept(Adverts) != "quick")
