@@ -4,23 +4,22 @@
 // they step back for the picture, into the box that stands there by then. The glove shuts it, the cane from the bow bolts it,
 // each in its own short while. Whoever is caught tries again, and finds the trap as it was.
 
-// She is caught, for the first reason that holds: one of two flags, and the picture of the same number. It is chosen before the
-// flags are cleared. Music and danger come back when the picture is closed.
-static Steps LoseToGoblins(const std::string &one, const std::string &other, std::initializer_list<Steps> putBack)
+// She is caught, for one of two reasons. The picture that tells it is chosen before the flags are cleared; behind it everything
+// is put back, and when it is closed, music and danger return.
+static Steps ShowWhy(const std::string &one, const std::string &other)
 {
-    auto picture = [](const std::string &number) {
-        return Steps("SCREEN_PERDISTE" + number, Screen("mcPerdiste", "Duendes" + number));
+    auto picture = [](const std::string &reason) {
+        return Steps("SCREEN_PERDISTE" + reason, Screen("mcPerdiste", "Duendes" + reason));
     };
-    Steps steps = {
+    return {
         {"REINICIA_JUEGO", Dummy()},
-        Then(Decide({If(Has("GO_DUENDES" + one), "SCREEN_PERDISTE" + one), If(Has("GO_DUENDES" + other), "SCREEN_PERDISTE" + other)})),
+        Then(Decide({If(Has("GO_DUENDES" + one), "SCREEN_PERDISTE" + one), //
+                     If(Has("GO_DUENDES" + other), "SCREEN_PERDISTE" + other)})),
         picture(one),
         picture(other),
+        AfterEither("SCREEN_PERDISTE" + one, "SCREEN_PERDISTE" + other, ResumeMusic()),
+        Then(StartWatching("CHECKZONE_DUENDE")),
     };
-    for (const Steps &step : putBack)
-        steps = {steps, After("REINICIA_JUEGO", step)};
-    return {steps, AfterEither("SCREEN_PERDISTE" + one, "SCREEN_PERDISTE" + other, ResumeMusic()),
-            Then(StartWatching("CHECKZONE_DUENDE"))};
 }
 
 // She pushes it across the floor to where they live. From the step in which it leaves the bar it counts as put there.
@@ -83,31 +82,29 @@ void SF_CuartoDuendesTasks::BuildTasks()
         And(Hide(Her)),
         After("DUENDES_ATACAN_GSTOP_SALTA2", Play("DUENDES_ATACAN", "Salta3")),
         Then(Play("DUENDES_ATACAN", "Salta4").Wait(15)),
-        And({"OCULTA_DUENDE3_CUARTO_DUENDES_2", Hide(Goblin1)}), // saved games know it by its old name
-        After("DUENDES_ATACAN_GPLAY_SALTA4", LoseToGoblins("3", "4",
-                                                           {
-                                                               Show("AUX_INICIAL"),
-                                                               Expression("Normal"),
-                                                               ClearFlag("GO_DUENDES3"),
-                                                               ClearFlag("GO_DUENDES4"),
-                                                               ClearFlag("DUENDES_CAYERON"),
-                                                               ClearFlag("DUENDES_AVANZARON"),
-                                                               Show(Her),
-                                                               PutAt(Her, "mcGuiaStart"),
-                                                               Face(Front),
-                                                               Pose("DUENDES_ATACAN", "Normal"),
-                                                               Hide("DUENDES_ATACAN"),
-                                                               Pose("DUENDES", "Normal"),
-                                                               Show("DUENDES"),
-                                                               Pose("CAJON_ESC", "Normal2"),
-                                                               Hide("AUX_CAJON"),
-                                                               FreeInput(),
-                                                               Show("FLECHA_IZQUIERDA"),
-                                                               PutAt(Goblin1, "mcGuiaCae1"),
-                                                               PutAt(Goblin2, "mcGuiaCae2"),
-                                                               PutAt(Goblin3, "mcGuiaCae3"),
-                                                               Pose("GUANTE_ESC", "Normal2"),
-                                                           })),
+        And({"OCULTA_DUENDE3_CUARTO_DUENDES_2", Hide(Goblin1)}), // saved games know some steps by old names
+        After("DUENDES_ATACAN_GPLAY_SALTA4", ShowWhy("3", "4")),
+        After("REINICIA_JUEGO", Show("AUX_INICIAL")),
+        And(Expression("Normal")),
+        And(ClearFlag("GO_DUENDES3")),
+        And(ClearFlag("GO_DUENDES4")),
+        And(ClearFlag("DUENDES_CAYERON")),
+        And(ClearFlag("DUENDES_AVANZARON")),
+        And(Show(Her)),
+        And({"MUEVE_CURRENT_CHARACTER_INICIO2", PutAt(Her, "mcGuiaStart")}),
+        And(Face(Front)),
+        And(Pose("DUENDES_ATACAN", "Normal")),
+        And(Hide("DUENDES_ATACAN")),
+        And(Pose("DUENDES", "Normal")),
+        And(Show("DUENDES")),
+        And({"CAJON_ESC_GSTOP_NORMAL", Pose("CAJON_ESC", "Normal2")}),
+        And(Hide("AUX_CAJON")),
+        And(FreeInput()),
+        And(Show("FLECHA_IZQUIERDA")),
+        And(PutAt(Goblin1, "mcGuiaCae1")),
+        And(PutAt(Goblin2, "mcGuiaCae2")),
+        And(PutAt(Goblin3, "mcGuiaCae3")),
+        And(Pose("GUANTE_ESC", "Normal2")),
     };
     room.Countdown("CAYERON", 3, "DELAY_ATRAPA_CAYERON");
 
@@ -140,20 +137,18 @@ void SF_CuartoDuendesTasks::BuildTasks()
         After("PANEL_2", Play("DUENDES", "Atacan1")),
         Then(Play("DUENDES", "Atacan2").Wait(15)), // she is seen in it
         And(Hide(Her)),
-        After("DUENDES_GPLAY_ATACAN2", LoseToGoblins("1", "2",
-                                                     {
-                                                         Show("AUX_INICIAL"),
-                                                         Expression("Normal"),
-                                                         Show(Her),
-                                                         PutAt(Her, "mcGuiaStart"),
-                                                         Face(Front),
-                                                         ClearFlag("GO_DUENDES1"),
-                                                         ClearFlag("GO_DUENDES2"),
-                                                         FreeInput(),
-                                                         Pose("DUENDES", "Normal"),
-                                                         ClearFlag("DUENDES_AVANZARON"),
-                                                         Show("FLECHA_IZQUIERDA"),
-                                                     })),
+        After("DUENDES_GPLAY_ATACAN2", ShowWhy("1", "2")),
+        After("REINICIA_JUEGO", Show("AUX_INICIAL")),
+        And(Expression("Normal")),
+        And(Show(Her)),
+        And(PutAt(Her, "mcGuiaStart")),
+        And(Face(Front)),
+        And(ClearFlag("GO_DUENDES1")),
+        And(ClearFlag("GO_DUENDES2")),
+        And(FreeInput()),
+        And(Pose("DUENDES", "Normal")),
+        And(ClearFlag("DUENDES_AVANZARON")),
+        And(Show("FLECHA_IZQUIERDA")),
     };
     room.Sequence("DELAY_ATRAPA_DUENDE") = {
         Dummy(),
@@ -281,8 +276,8 @@ void SF_CuartoDuendesTasks::BuildTasks()
     room.Exit("FLECHA_IZQUIERDA", Left, "CUARTO_ARBOL_PUERTA", "mcFlechaArribaDerecha.mcTarget", Front);
     room.ExitToIntro("FLECHA_DERECHA", Right, "CUARTO_GATO");
 
-    room.HideAtFirst({"CAJON_ESC", "GUANTE_ESC", "DUENDES_ATACAN", "mcDuende1", "mcDuende2", "mcDuende3", "AUX_CAJON",
-                      "FLECHA_DERECHA"});
+    room.HideAtFirst(
+        {"CAJON_ESC", "GUANTE_ESC", "DUENDES_ATACAN", "mcDuende1", "mcDuende2", "mcDuende3", "AUX_CAJON", "FLECHA_DERECHA"});
     room.SortRule("TORRE_AJEDREZ_AUX", {"FLECHA_IZQUIERDA", "DUENDES", "CAJON_ESC", "GUANTE_ESC", "TORRE_AJEDREZ_AUX"})
         .LookAheadOverlaps = true;
 }
