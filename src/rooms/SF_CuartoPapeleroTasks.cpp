@@ -81,7 +81,7 @@ void SF_CuartoPapeleroTasks::BuildTasks()
         Dummy().Wait(20),
         Then(Show(Archivist)),
         And(Fade(Archivist, 0, 100, 10)),
-        Then(Say(Archivist, "Otro orden, o fuera de plazo: así no puedo darle la información. Pero puede volver a intentarlo.")),
+        Then(Say(Archivist, "Orden equivocado o fuera de plazo: así no puedo darle la información. Pero puede volver a intentarlo.")),
         Then(FreeInput()),
         And(Call("mcCuartoPapelero.DisableEvents")),
         And(Call("mcCuartoPapelero.Reset")),
@@ -109,12 +109,12 @@ void SF_CuartoPapeleroTasks::BuildTasks()
         Then(Decide({If(Has("FALLO_PAPELERO"), "OTRA_VEZ"), Else("SALUDA")})),
 
         {"OTRA_VEZ", Say("Quisiera intentarlo otra vez, por favor.")},
-        Then({"REPITE", Say(Archivist, "Con gusto. Me asomo a todos los cajones, y después los toca usted en el mismo orden.")}),
+        Then({"REPITE", Say(Archivist, "Con gusto. Me asomo a todos los cajones, y después los toca usted en el mismo orden.", {.Position = Left})}),
         Then(HideHintButton()),
 
         {"SALUDA", HideHintButton()},
         Then(Say("Buenas noches, señor. ¡Cuántos cajones!")),
-        Then(Say(Archivist, "Buenas noches, señorita. Dieciséis. Y en uno de ellos guardo información valiosísima.")),
+        Then(Say(Archivist, "Buenas noches, señorita. Dieciséis. Y en uno de ellos guardo información valiosísima.", {.Position = Left})),
         And(SetFlag("HINT_HABLO_ARCHIVERO")),
         After("PANEL_2", Say(Archivist, "Para obtenerla hay que superar un difícil reto de memoria. ¿Lo acepta usted?")),
         Then(Say("Lo acepto. ¿Dónde firmo?")),
