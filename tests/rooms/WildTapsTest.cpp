@@ -104,7 +104,7 @@ TEST_F(WildTaps, LeadNowhereBad)
         for (int taps = 0; taps < all / int(Engine::Scenes.size()); taps++) {
             Tap(Somewhere());
             if (Below(4) == 0)
-                Program::Wait(Below(100));
+                Program::Wait(Below(60));
         }
         ComeToRest();
         if (HasFatalFailure())
