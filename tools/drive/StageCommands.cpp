@@ -1,4 +1,5 @@
 #include "Script.h"
+#include "Taps.h"
 #include "engine/StartUp.h"
 #include "runtime/Clip.h"
 #include "runtime/Clock.h"
@@ -9,6 +10,7 @@
 #include "runtime/System.h"
 #include "runtime/Text.h"
 #include "runtime/TextLayout.h"
+#include <ctime>
 
 static Clip *shown = nullptr; // the drawing that "load" has put on the stage
 
@@ -127,6 +129,40 @@ std::string Show(const Arguments &arguments)
     throw Failure{"nothing of that name can be shown"};
 }
 
+// What the picture costs while play goes on: the processor's time, so that other programs hardly count.
+std::string Cost(const Arguments &arguments)
+{
+    constexpr int width = 1600, height = 1000;
+    constexpr int before = 20; // the window would have been painting all along, and has kept what stands still
+    const int frames = int(arguments.Number(0));
+    int painted = 0, slowest = 0;
+    double total = 0, longest = 0;
+    for (int frame = 1 - before; frame <= frames; frame++) {
+        AdvanceGame();
+        if (!Painter::Changed(width, height))
+            continue;
+        const std::clock_t begin = std::clock();
+        Painter::Paint(width, height);
+        const double took = double(std::clock() - begin) * 1000 / CLOCKS_PER_SEC;
+        if (frame < 1)
+            continue;
+        painted++;
+        total += took;
+        if (took > longest) {
+            longest = took;
+            slowest = frame;
+        }
+    }
+    std::string text = std::to_string(painted) + " painted";
+    if (painted)
+        text += ", " + Numbers({total / painted}) + " ms each, the slowest " + Numbers({longest}) + " ms in frame " +
+                std::to_string(slowest);
+#ifdef __SANITIZE_ADDRESS__
+    text += " (this program checks itself: one built by tools/build is several times faster)";
+#endif
+    return text;
+}
+
 // "room@2.png" is painted twice as large.
 std::string Shot(const Arguments &arguments)
 {
@@ -156,4 +192,5 @@ void AddStageCommands(Commands &commands)
     };
     commands["show"] = Show;
     commands["shot"] = Shot;
+    commands["cost"] = Cost;
 }
