@@ -1,5 +1,6 @@
 #include "Program.h"
 #include "interaction/Buttons.h"
+#include "interaction/InputRules.h"
 #include "model/Registries.h"
 #include "rooms/Room.h"
 #include "screens/Bar.h"
@@ -41,6 +42,7 @@ struct WildTaps : testing::Test
 
     void Enter(Scene &room)
     {
+        Engine::SetAllMouseBlocks(false); // the rules of the last room
         Friend &way = *Engine::curScene->MouseItem->AddFriend("ENTRA_" + room.Name.Text());
         Story{way} = {GoTo(room.Name)};
         way.PrepareTasks();
