@@ -18,6 +18,7 @@
 #include "save/SaveState.h"
 #include "screens/FinalScreen.h"
 #include "shell/Adverts.h"
+#include "shell/HostPage.h"
 #include "text/Languages.h"
 #include "text/Translations.h"
 #include <algorithm>
@@ -118,7 +119,7 @@ static void StartEngine()
     Engine::RegisterAppEvents();
     Engine::StartConnectivityMonitor();
     Engine::AddLoadingFrameListeners();
-    Main::DeviceLanguage = Engine::LanguageOfDevice(System::Language());
+    Main::DeviceLanguage = Main::IsAppBuild ? Engine::LanguageOfDevice(System::Language()) : HostPage::Language();
     if (Main::AdsEnabled)
         Engine::EnsureAdsInitialised();
 }

@@ -58,7 +58,6 @@ static void Arrange(bool saving)
     const bool inPlay = GameState != GAME_STATE_INTRO;
     Show({"mcExitMovieBackground",
           "mcContinue",
-          "mcExit",
           "mcPrivacyButton",
           "mcTikTok",
           "mcFacebook",
@@ -80,9 +79,11 @@ static void Arrange(bool saving)
           "txtVersion",
           "mcMarcoQuillmoor"},
          !saving);
+    Show({"mcExit"}, !saving && Main::IsAppBuild);
     Show({"mcAutoSave", "mcAutoSaveLabel"}, !saving && CanSave());
     Show({"mcSave"}, !saving && inPlay && CanSave());
     Show({"mcSaving"}, saving);
+    Show({"mcNotSaved"}, !saving && SaveFailed);
     menu->SetAlpha(1);
     menu->SetVisible(true);
 }
