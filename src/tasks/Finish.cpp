@@ -68,7 +68,7 @@ void FaceEachOther(const Task &walk, Item &walker)
 
 void EndWalk(const Task &task, Item *walker)
 {
-    if (task.swCanStop)
+    if (task.CanStop.value_or(false))
         task.ParentFriend->LastWalkTask = true;
     Inventario::ShowRollMessage();
     if (!walker)

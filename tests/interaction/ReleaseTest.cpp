@@ -29,16 +29,23 @@ struct Release : testing::Test
 // The tap that skipped a line means nothing to the room and its buttons; the options lie above that.
 TEST_F(Release, OptionsComeBeforeASkippedLine)
 {
-    IgnoreMouseUp = true;
-    Program::Tap("mcHintButton");
+    const auto skipOver = [](const char *button) {
+        const Point place = Geometry::Bounds(Program::At(button), Stage::Top()).Centre();
+        Stage::Press(place);
+        IgnoreMouseUp = true;
+        Stage::Release(place);
+    };
+    skipOver("mcHintButton");
     EXPECT_EQ(GameState, GAME_STATE_PLAYING);
-    EXPECT_FALSE(IgnoreMouseUp);
-
-    IgnoreMouseUp = true;
-    Program::Tap("mcSetupGame");
+    skipOver("mcSetupGame");
     EXPECT_EQ(GameState, GAME_STATE_PAUSED);
     EXPECT_TRUE(IsShown("mcExit"));
-    EXPECT_TRUE(IgnoreMouseUp);
+
+    Program::Wait(3);
+    Program::Tap("mcExit.mcContinue");
+    Program::Wait(3);
+    Program::Tap("mcHintButton"); // the next tap counts again
+    EXPECT_TRUE(IsShown("mcIntroHint"));
 }
 
 TEST_F(Release, FadingButtonsDoNotAnswer)
