@@ -79,6 +79,7 @@ void AddPuzzle()
     hook.Load = [](const std::string &text) { turns = std::stoi(text); };
 }
 
+namespace {
 struct SavedGame : testing::Test
 {
     TestFolder folder;
@@ -160,6 +161,7 @@ struct SavedGame : testing::Test
         return texts;
     }
 };
+}
 }
 
 TEST_F(SavedGame, GoesOnAsIfNothingHadHappened)
