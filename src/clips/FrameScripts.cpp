@@ -1,4 +1,5 @@
 #include "clips/FrameScripts.h"
+#include "clips/Drawers.h"
 #include "clips/Hedges.h"
 #include "clips/RoomLooks.h"
 #include "clips/TreeBox.h"
@@ -189,6 +190,7 @@ const std::unordered_map<std::string_view, Answers> table = {
     // --- clues: what they show is drawn by lot in each game
     {"mcCuartoCajaFuerte_1582", {{{1, TreeBox::Start}}}},
     {"mcCuartoJardinAnimales_1229", {{{1, Hedges::Start}}}},
+    {"mcCuartoPapelero_1193", {{{1, Drawers::Start}}}},
     {"mcClaveCofre_2100", {{Follows("SOLUCION_COFRE_INDEX")}}},
     {"mcHojaAnimales_2096", {{Follows("SOLUCION_CANGUROS_INDEX")}}},
     {"mcManoArbol_1621", {{Follows("MANO_ARBOL_1")}}},
@@ -261,6 +263,7 @@ void Clips::AttachFrameScripts()
         answers.push_back(FindAnswers(*drawing));
     Clip::OnArrival = Answer;
     AddRoomLooks();
+    Drawers::AddFunctions();
     Hedges::AddFunctions();
     TreeBox::AddFunctions();
 }

@@ -36,8 +36,8 @@ static bool CanBreakOff(const Friend &flow)
         bool isOver = task->State == Task::Finished;
         if (task->TaskType == "WALK" && !isOver) {
             walks = true;
-            if (task->CanStopState == 2)
-                (task->swCanStop ? mayStop : goesOn) = true;
+            if (task->CanStop)
+                (*task->CanStop ? mayStop : goesOn) = true;
         } else if (decides != isOver) // it has still to decide, or something has come of it
             goesOn = true;
     }

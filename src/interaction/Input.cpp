@@ -46,7 +46,7 @@ void Engine::OnMouseDown(Event &)
     if (GameState == GAME_STATE_PAUSED || (GameState == GAME_STATE_INTRO && Stage::Root().Shows("mcExit")) ||
         (Main::TestVersion && IsOverDeveloperButton()))
         return;
-    Inventario::AuxRelease = false;
+    Inventario::AuxRelease = Inventario::swIgnoreNextPress = IgnoreMouseUp = false; // of a tap whose end has gone elsewhere
     Conversation::Skip();
     SpeechPanel::Skip();
     Inventario::ProcessMouseDown();

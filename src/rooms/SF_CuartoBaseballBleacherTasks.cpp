@@ -1,10 +1,89 @@
 #include "rooms/Room.h"
 
-// Its story is still to be told: one can stand in it. What other rooms count on is promised.
+// The stands beside the ball field. The players' bench is behind glass, but with a drill and some glue there is a way to the
+// mitt of the small one. A sheet of paper lies about; written on and folded, it flies to the gingerbread man.
 void SF_CuartoBaseballBleacherTasks::BuildTasks()
 {
-    StandIn("CUARTO_BASEBALL_BLEACHER", {Tamsel},
-            {"BENCH_BEHIND", "PAPEL", "ESCRIBIO_NOTA", "PUT_GLUE", "REALIZO_AVION", "FLECHA_ARRIBA_CUARTO_BASEBALL_BLEACHER",
-             "HINT_DOBLO_AVION_NOTA", "HINT_ESCRIBIO_NOTA_GALLETA", "HINT_HIZO_HUECO_VIDRIO", "HINT_PUSO_GOMA_GUANTE"},
-            {.ReleaseNearBases = false, .FreeTargetPointIfBlocked = false}, {"FLECHA_ABAJO", "PEELS_GLASS", "BENCH_BEHIND"});
+    Room room("CUARTO_BASEBALL_BLEACHER", {.ReleaseNearBases = false, .FreeTargetPointIfBlocked = false});
+    room.WhenGameBegins() = {AtOnce()};
+    room.Sequence("INTRO") = {Dummy()};
+    room.Characters({Tamsel});
+
+    // --- the players' bench
+    Thing bench = room.Scenery("BENCH_BEHIND");
+    bench.PanelAlign("MID;LEFT")
+        .PartWhile("mcGraph.mcGlueBench", Has("PUT_GLUE"))
+        .PartWhile("mcGraph.mcLittleGlove.mcLittleGlue", Has("PUT_GLUE"))
+        .PartWhile("mcGraph.mcBenchBack.mcNormalGlass", HasNot("HOLE_GLASS"))
+        .PartWhile("mcGraph.mcBenchBack.mcGlassHole", Has("HOLE_GLASS"));
+    bench.WhenUsed("DRILL") = {
+        WalkTo("mcGuiaDrillWall", Right),
+        Then(Lose("DRILL")),
+        And(Play(Her, "DrillBench")),
+        And(SetFlag("HINT_HIZO_HUECO_VIDRIO")),
+        And({"DUMMY_SHOW_HOLE", Dummy().Wait(10)}),
+        Then(SetFlag("HOLE_GLASS")), // while she still drills
+        After("CHAR_GPLAY_DRILL_BENCH", Face(Right)),
+    };
+    room.Scenery("PEELS_GLASS");
+    room.Scenery("AUX_GLUE").WhenUsed("GLUE") = {
+        Decide({If(Has("HOLE_GLASS"), "CAMINAR_GLUE_GLOVE"), Else("PANEL")}),
+
+        WalkTo("mcGuiaGlueGlove", Right),
+        Then(Lose("GLUE")),
+        And(Hide("AUX_GLUE")),
+        And(Play(Her, "PutGlue")),
+        After("CHAR_GPLAY_PUT_GLUE", SetFlag("HINT_PUSO_GOMA_GUANTE")),
+        And(SetFlag("PUT_GLUE")),
+        After("CAMINAR_GLUE_GLOVE", {"DUMMY_ADD_GLUE", Dummy().Wait(10)}),
+        Then(Play("BENCH_BEHIND", "AddGlue")),
+        After("CHAR_GPLAY_PUT_GLUE", Face(Right)),
+
+        Say("Buena idea, pero antes hay que hacer algo."),
+    };
+
+    // --- the paper. What is done with it is done in the bar, in any room
+    Thing paper = room.Add("PAPEL");
+    paper.WhenTapped() = {PickUp("PAPEL", Back, "AgachaEspalda", "Una hoja de papel en blanco")};
+    paper.WhenTappedInBar() = {
+        {"DECIDE_MENU", Decide({If(Has("REALIZO_AVION"), "DELIVER"), If(Has("ESCRIBIO_NOTA"), "MENU1"), Else("DELIVER")})},
+
+        {"MENU1", Choose({{"Mirar", "SCREEN_JENJIBRE2"}, {"Agarrar", DragIt}, {"Doblar", "DUMMY"}})},
+
+        Screen("mcScreen", "Jenjibre2"),
+
+        Dummy(),
+        Then(ChangeLook("PAPEL", "Avion")),
+        And(Caption("PAPEL", "Un avión con una nota")),
+        And(SetFlag("REALIZO_AVION")),
+        And(SetFlag("HINT_DOBLO_AVION_NOTA")),
+
+        Drag(),
+    };
+    paper.WhenJoined("PLUMON_NEGRO") = {
+        Decide({If(Has("ESCRIBIO_NOTA"), Nothing), If(Has("PERDIO_BRUJA"), "DUMMY"), Else("PANEL")}),
+
+        Say("¿Y a quién le escribo? Todavía no tengo nada que contar."),
+
+        Dummy(), // the marker is kept
+        Then(ChangeLook("PAPEL", "Texto")),
+        And(SetFlag("ESCRIBIO_NOTA")),
+        And(Caption("PAPEL", "Una nota para el hombrecito")),
+        And(Say("Ya le escribí al hombrecito de jengibre. Ahora la nota tiene que llegar hasta él.",
+                {.ExtraWidth = 50, .ClickSkips = false, .BlockSkip = true})),
+        And(SetFlag("HINT_ESCRIBIO_NOTA_GALLETA")),
+    };
+
+    room.Exit("FLECHA_ABAJO", Front, "CUARTO_BASEBALL_ENTRANCE", "mcFlechaArriba.mcTarget");
+    // Until they are beaten, they play with whoever comes down to them. The field shows this arrow again.
+    room.Add("FLECHA_ARRIBA").WhenTapped() = {
+        Walk(Back),
+        Then(Hide("FLECHA_ARRIBA")),
+        And(Decide({If(Has("DERROTO_BASEBALL"), "A_CUARTO_BASEBALL_FIELD"), Else("DELAY_INTRO")})),
+        {"DELAY_INTRO", Afterwards("CUARTO_BASEBALL_FIELD", "DELAY_ENTER_SCENE")},
+        {"A_CUARTO_BASEBALL_FIELD", GoTo("CUARTO_BASEBALL_FIELD", "mcFlechaArribaIzquierda.mcTarget", Front)},
+    };
+
+    room.HideAtFirst({"PEELS_GLASS"});
+    room.SortRule("BENCH_BEHIND", {"FLECHA_ABAJO", "PEELS_GLASS", "BENCH_BEHIND"});
 }

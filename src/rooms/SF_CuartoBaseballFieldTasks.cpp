@@ -1,10 +1,11 @@
 #include "rooms/Room.h"
 
-// Under the moon two players wait for somebody to beat. She bats at home, which is base 1, and runs by bases 2, 3 and 4 back home.
+// Under the moon two players wait for somebody to beat. She bats at home, which is base 1, and runs by bases 2, 3 and 4 back
+// home.
 //
-// The game is two stories beside the player's own. DELAY_FIRST_BALL pitches, whether she swings or not. DELAY_AFTER_STRIKE fetches
-// the ball, however far she has come. Neither knows who will win: that is told by the flags of the one frame in which the players
-// have their ball again. How long they take is how long they are drawn; tests/rooms/DrawnLengthsTest.cpp keeps the sums.
+// The game is two stories beside the player's own. DELAY_FIRST_BALL pitches, whether she swings or not. DELAY_AFTER_STRIKE
+// fetches the ball, however far she has come. Neither knows who will win: that is told by the flags of the one frame in which the
+// players have their ball again. How long they take is how long they are drawn; tests/rooms/DrawnLengthsTest.cpp keeps the sums.
 
 namespace {
 const std::string PitcherPlayed = "GRANDOTE_BASEBALL_CUARTO_BASEBALL_FIELD_GPLAY_";
@@ -47,12 +48,16 @@ Steps Arrive(Name nextBase, Name ifCaught)
         Then(Show(nextBase)),
     };
 }
+
+Steps Appear(Name prize)
+{
+    return {Show(prize), And(Fade(prize, 0, 100, 10))};
+}
 }
 
 void SF_CuartoBaseballFieldTasks::BuildTasks()
 {
-    Room room("CUARTO_BASEBALL_FIELD",
-              {.ReleaseNearBases = false, .FreeTargetPointIfBlocked = false, .SortByRules = true});
+    Room room("CUARTO_BASEBALL_FIELD", {.ReleaseNearBases = false, .FreeTargetPointIfBlocked = false, .SortByRules = true});
     room.WhenGameBegins() = {AtOnce()};
 
     // --- before the game
@@ -65,8 +70,7 @@ void SF_CuartoBaseballFieldTasks::BuildTasks()
         And(Show("FLECHA_ARRIBA_IZQUIERDA")),
         And(SetFlag("HINT_ENTRO_CAMPO_BASEBALL")),
         And(Zoom("mcZoom")),
-        And(LockInput(
-            {.WalkBlocked = true, .InventoryBlocked = true, .SceneDragBlocked = true, .InventoryDragBlocked = true})),
+        And(LockInput({.WalkBlocked = true, .InventoryBlocked = true, .SceneDragBlocked = true, .InventoryDragBlocked = true})),
     };
     room.Sequence("DELAY_BEGIN_GAME") = {
         AtOnce(),
@@ -201,8 +205,8 @@ void SF_CuartoBaseballFieldTasks::BuildTasks()
                {"DUMMY_FALL_BASE3", Dummy().Wait(12)}, "FallBase3", "NoGlue"),
     };
     room.Sequence("DELAY_FAIL_BASE4") = {
-        TagOut(4, {ClearFlag("CHAR_BASE4"), And(Hide("AUX_BASE4")), And(Hide("AUX_BASE1"))},
-               {"DUMMY_BASE4", Dummy().Wait(16)}, "FallBase4", "NoGlue"),
+        TagOut(4, {ClearFlag("CHAR_BASE4"), And(Hide("AUX_BASE4")), And(Hide("AUX_BASE1"))}, {"DUMMY_BASE4", Dummy().Wait(16)},
+               "FallBase4", "NoGlue"),
     };
 
     // --- the runs. Each is drawn from the base she leaves, and then she is put where it has brought her
@@ -285,16 +289,11 @@ void SF_CuartoBaseballFieldTasks::BuildTasks()
         And(Face(Right)),
         And(Dummy()),
         Then(PlaySound("laser_transforma")),
-        And(Show("OLLA")),
-        And(Fade("OLLA", 0, 100, 10)),
-        And(Show("GARROCHA")),
-        And(Fade("GARROCHA", 0, 100, 10)),
-        And(Show("BANCO")),
-        And(Fade("BANCO", 0, 100, 10)),
-        And(Show("SOMBRERO")),
-        And(Fade("SOMBRERO", 0, 100, 10)),
-        And(Show("SALVAVIDAS")),
-        And(Fade("SALVAVIDAS", 0, 100, 10)),
+        And(Appear("OLLA")),
+        And(Appear("GARROCHA")),
+        And(Appear("BANCO")),
+        And(Appear("SOMBRERO")),
+        And(Appear("SALVAVIDAS")),
     };
     room.Sequence("DELAY_GAME_OVER") = {
         AtOnce(),
@@ -352,9 +351,9 @@ void SF_CuartoBaseballFieldTasks::BuildTasks()
         After("CHAR_GSTOP_PREPARE_BET", Afterwards("DELAY_BEGIN_GAME")),
     };
     bat.WhenTappedInBar() = {
-        {"DECIDE_MENU", Decide({If(Has("BASEBALL_GAME") && Has("USED_BAT"), Nothing),
-                                If(Has("BASEBALL_GAME"), "LUNCHER_HIT_BALL"), If(Has("USED_BAT"), "LUNCHER_HIT_BALL"),
-                                Else("DELIVER")})},
+        {"DECIDE_MENU",
+         Decide({If(Has("BASEBALL_GAME") && Has("USED_BAT"), Nothing), If(Has("BASEBALL_GAME"), "LUNCHER_HIT_BALL"),
+                 If(Has("USED_BAT"), "LUNCHER_HIT_BALL"), Else("DELIVER")})},
 
         {"LUNCHER_HIT_BALL", AtOnce()}, // she hits when the ball has come
         Then(Lose("BASEBALL_BAT")),

@@ -48,7 +48,7 @@ void SF_CuartoJardinAnimalesTasks::BuildTasks()
     room.Sequence("INTRO") = {
         AtOnce(),
         Then(GoTo("CUARTO_JARDIN_ANIMALES", "mcFlechaIzquierda.mcTarget", Right)),
-        Then(Decide({If(Has("ACOMODO_JARDIN"), Nothing), Else("ACOMODA")})),
+        And(Decide({If(Has("ACOMODO_JARDIN"), Nothing), Else("ACOMODA")})), // before the room is seen
 
         {"ACOMODA", AtOnce()},
         Then(PutAt(Gardener, "mcGuiaInicioJardinero")),
@@ -83,6 +83,7 @@ void SF_CuartoJardinAnimalesTasks::BuildTasks()
     room.Carried("REGADERA_INV", "Una regadera con agua");
 
     // --- the gardener
+    const Panel aboveHim{.DeltaX = 50, .DeltaY = 40};
     Thing gardener = room.Add("AUX_JARDINERO");
     gardener.WhenTapped() = {
         Decide({If(Has("HABLO_JARDINERO"), "RECUERDA"), Else("CAMINAR_JARDINERO")}),
@@ -112,7 +113,8 @@ void SF_CuartoJardinAnimalesTasks::BuildTasks()
         Then(Play(Gardener, "RecibeFoto")),
         Then({"PARADA_FOTO", Pose(Her, "ParadaJardinero")}),
         And(Play(Gardener, "RecibeFoto2")),
-        Then(Say(Gardener, "¡Un canguro! ¡Qué orejas! ¡Qué cola! Señorita, me salva usted la vida.", {.DeltaX = 50, .DeltaY = 50})),
+        Then(Say(Gardener, "¡Un canguro! ¡Qué orejas! ¡Qué cola! Señorita, me salva usted la vida.",
+                 {.DeltaX = 50, .DeltaY = 50})),
 
         // he clips it. From Sube to BajaParado the hedge is drawn with him
         Then(WalkTo(Gardener, "mcGuiaSubeArbusto", Right)),
@@ -131,9 +133,9 @@ void SF_CuartoJardinAnimalesTasks::BuildTasks()
         After("VOLTEA", WalkTo(Gardener, "mcGuiaInicioJardinero", Left)),
         Then(Gain("SEMILLA2")),
         And(Gain("SEMILLA1")),
-        And(Say(Gardener, "Gracias a usted terminé mi obra. Acepte, se lo ruego, dos semillas mágicas.", {.DeltaX = 50, .DeltaY = 40})),
+        And(Say(Gardener, "Gracias a usted terminé mi obra. Acepte, se lo ruego, dos semillas mágicas.", aboveHim)),
         Then(Say("¡Muchas gracias! Le quedó precioso.")),
-        Then(Say(Gardener, "Ojalá le sean útiles. Que tenga usted una velada excelente, señorita.", {.DeltaX = 50, .DeltaY = 40})),
+        Then(Say(Gardener, "Ojalá le sean útiles. Que tenga usted una velada excelente, señorita.", aboveHim)),
         Then(WalkTo(Gardener, "mcGuiaJardineroSale", Left)),
         Then(SetFlag("CORTO_ARBUSTO")),
         Then(EachHedge(TakeTaps)),

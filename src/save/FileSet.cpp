@@ -45,9 +45,16 @@ static bool PutInPlace(const std::vector<SavedFile> &files)
     return done && ForgetUnfinishedFiles();
 }
 
-bool Engine::WriteTogether(const std::vector<SavedFile> &files)
+// Most of them only change when the game does.
+static bool IsThere(const SavedFile &file)
 {
-    return WriteTextFile(GameFolder, Unfinished, Pack(files)) && PutInPlace(files);
+    return Storage::Exists(GameFolder + file.Place) && ReadTextFile(GameFolder, file.Place) == file.Text;
+}
+
+bool Engine::WriteTogether(std::vector<SavedFile> files)
+{
+    std::erase_if(files, IsThere);
+    return (files.size() < 2 || WriteTextFile(GameFolder, Unfinished, Pack(files))) && PutInPlace(files);
 }
 
 void Engine::FinishWriting()

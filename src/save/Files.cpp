@@ -53,8 +53,9 @@ bool Engine::WriteTextFile(const std::string &folder, const std::string &name, s
     if (!StoragePermitted)
         return true;
     // Without its marker, which a crash in between would cost it, a plain file can still be told from a packed one.
+    const std::string marker = folder + NoCompressMarkerName(name);
     const bool written = SetAside(folder + name) && Storage::Write(folder + name, text) &&
-                         Storage::Write(folder + NoCompressMarkerName(name), "YES");
+                         (Storage::Exists(marker) || Storage::Write(marker, "YES"));
     if (!written)
         System::SayOnce("Nothing can be saved in " + GameFolder);
     return written;

@@ -20,7 +20,7 @@ struct SavedFile
 {
     std::string Place, Text; // below the game's folder
 };
-bool WriteTogether(const std::vector<SavedFile> &files);
+bool WriteTogether(std::vector<SavedFile> files);
 void FinishWriting(); // when the program starts, before any of them is read
 bool ForgetUnfinishedFiles();
 }

@@ -181,7 +181,7 @@ static void LoadXFiles()
     auto parts = Text::Split(LoadObjectFile("xFiles.txt"), RecordEnd);
     parts.resize(2);
     box->SetVisible(parts[1] == "1");
-    if (Clip *field = box->Child("txtTexto1"); field && box->Visible())
+    if (Clip *field = box->Child("txtTexto1"))
         field->SetText(parts[0]);
 }
 

@@ -68,7 +68,7 @@ void FaceEachOther(const Task &walk, Item &walker)
 
 void EndWalk(const Task &task, Item *walker)
 {
-    if (task.swCanStop)
+    if (task.CanStop.value_or(false))
         task.ParentFriend->LastWalkTask = true;
     Inventario::ShowRollMessage();
     if (!walker)
@@ -90,7 +90,7 @@ void CloseWhatIsOpen(Task &task, Item *item)
             Engine::SceneChangeTask = nullptr;
     } else if (type == "SHOW_AD") {
         if (task.ParentFriend->FreeFlow)
-            Engine::UnblockMouseTotal();
+            Engine::SetMouseTotal(false);
     } else if (type == "MOVE")
         EndMove(task);
     else if (type == "ITEM")

@@ -55,19 +55,7 @@ struct Task : Object, InputRules
     int RefreshTerrainState = 1;              // 2: a room script has decided that
     bool WaitTerrainUntilFinish = false;
     bool SortSceneDepths = true;
-    bool swCanStop = false; // a new tap may break off the walk
-    int CanStopState = 1;   // 2: a room script has decided that
-
-    void SetRefreshTerrain(bool refresh)
-    {
-        pRefreshTerrain = refresh;
-        RefreshTerrainState = 2;
-    }
-    void SetCanStop(bool canStop)
-    {
-        swCanStop = canStop;
-        CanStopState = 2;
-    }
+    std::optional<bool> CanStop; // whether a new tap may break off the walk; none: while nothing else has come of it
 
     bool UnblockMouseOnStart = false, BlockMouseOnStart = false;
     bool UnblockMouseOnFinish = false, BlockMouseOnFinish = false;
@@ -167,7 +155,7 @@ struct Task : Object, InputRules
     // --- INVENTORY
     Word InventoryOp; // "ADD", "DROP", "INSERT", "MOVE_FIRST"
     std::optional<Word> Owner;
-    bool swPortalAddSound = true, swForceAddSound = false, swResetCountOnDrop = false;
+    bool swPortalAddSound = true, swForceAddSound = false;
     std::optional<int> InvMultipleCount;
 
     // --- DELAY, CHECK_EVENT: what they launch

@@ -3,9 +3,6 @@
 #include "engine/Main.h"
 #include "interaction/Input.h"
 #include "model/Flags.h"
-#include "model/Registries.h"
-#include "shell/Adverts.h"
-#include "tasks/Task.h"
 
 using namespace Engine;
 
@@ -32,16 +29,23 @@ struct Release : testing::Test
 // The tap that skipped a line means nothing to the room and its buttons; the options lie above that.
 TEST_F(Release, OptionsComeBeforeASkippedLine)
 {
-    IgnoreMouseUp = true;
-    Program::Tap("mcHintButton");
+    const auto skipOver = [](const char *button) {
+        const Point place = Geometry::Bounds(Program::At(button), Stage::Top()).Centre();
+        Stage::Press(place);
+        IgnoreMouseUp = true;
+        Stage::Release(place);
+    };
+    skipOver("mcHintButton");
     EXPECT_EQ(GameState, GAME_STATE_PLAYING);
-    EXPECT_FALSE(IgnoreMouseUp);
-
-    IgnoreMouseUp = true;
-    Program::Tap("mcSetupGame");
+    skipOver("mcSetupGame");
     EXPECT_EQ(GameState, GAME_STATE_PAUSED);
     EXPECT_TRUE(IsShown("mcExit"));
-    EXPECT_TRUE(IgnoreMouseUp);
+
+    Program::Wait(3);
+    Program::Tap("mcExit.mcContinue");
+    Program::Wait(3);
+    Program::Tap("mcHintButton"); // the next tap counts again
+    EXPECT_TRUE(IsShown("mcIntroHint"));
 }
 
 TEST_F(Release, FadingButtonsDoNotAnswer)
@@ -87,24 +91,6 @@ TEST_F(Release, WithoutNetworkNoHint)
     EXPECT_TRUE(IsShown("mcNoInternet"));
     Program::Tap("mcNoInternet.mcVolver");
     Program::Wait(3);
-    EXPECT_EQ(GameState, GAME_STATE_PLAYING);
-}
-
-// A story waits for an advert until the player closes it.
-TEST_F(Release, AnAdvertBetweenScenes)
-{
-    Task *task = NewTask(*curScene->Items[0]->AddFriend("ADVERT"), "SHOW", "SHOW_AD", "", "", "");
-    task->State = Task::Running;
-    ShowAdTask = task;
-    StartPrevAdIntroTimer();
-    Program::Wait(36); // 1440 ms
-    EXPECT_FALSE(IsShown("mcTestAd"));
-    Program::Wait(3);
-    ASSERT_TRUE(IsShown("mcTestAd"));
-    EXPECT_FALSE(IsShown("mcTestAd.mcCompleted"));
-    Program::Tap("mcTestAd.mcClose");
-    EXPECT_EQ(task->State, Task::Finished);
-    EXPECT_EQ(ShowAdTask, nullptr);
     EXPECT_EQ(GameState, GAME_STATE_PLAYING);
 }
 

@@ -100,8 +100,7 @@ TEST_F(Taps, BreakOffAWalkOnlyBeforeAnythingHasComeOfIt)
     for (const auto &each : cases) {
         Tap({350, 284});
         walk.State = each.walking, decision.State = each.deciding, step.State = each.stepping;
-        walk.CanStopState = each.canStop ? 2 : 1;
-        walk.swCanStop = each.canStop.value_or(false);
+        walk.CanStop = each.canStop;
         EXPECT_EQ(Inventario::ProcessRelease(), each.breaksOff) << &each - cases;
         Engine::StopFlows();
         girl->mc->SetX(243.5);

@@ -75,5 +75,6 @@ TEST_F(DrawnLengths, KeepCountdownsFair)
     EXPECT_LE(Goblins("mcDuendes.mcGraph", "Cierra"), 12) << "the lid takes the time for the bow";
     for (int drawer = 1; drawer <= 16; drawer++)
         for (const char *label : {"Abre", "Sale", "Mete", "Cierra"})
-            EXPECT_EQ(Length("CUARTO_PAPELERO", "mcArchivo" + std::to_string(drawer), label), 5) << label << " of drawer " << drawer;
+            EXPECT_EQ(Length("CUARTO_PAPELERO", "mcArchivo" + std::to_string(drawer), label), 5)
+                << label << " of drawer " << drawer;
 }

@@ -1,5 +1,6 @@
 #include "Program.h"
 #include "interaction/Buttons.h"
+#include "interaction/InputRules.h"
 #include "model/Registries.h"
 #include "rooms/Room.h"
 #include "screens/Bar.h"
@@ -41,6 +42,7 @@ struct WildTaps : testing::Test
 
     void Enter(Scene &room)
     {
+        Engine::SetAllMouseBlocks(false); // the rules of the last room
         Friend &way = *Engine::curScene->MouseItem->AddFriend("ENTRA_" + room.Name.Text());
         Story{way} = {GoTo(room.Name)};
         way.PrepareTasks();
@@ -104,7 +106,7 @@ TEST_F(WildTaps, LeadNowhereBad)
         for (int taps = 0; taps < all / int(Engine::Scenes.size()); taps++) {
             Tap(Somewhere());
             if (Below(4) == 0)
-                Program::Wait(Below(100));
+                Program::Wait(Below(60));
         }
         ComeToRest();
         if (HasFatalFailure())

@@ -25,7 +25,9 @@ struct Moment
     int Frame;
     const char *Tap = nullptr; // none: the player saves, and may stop here
 };
-constexpr Moment moments[] = {{15}, {20, "mcDialogWindow.mcOption1Button"}, {60}, {70, "mcScreen.mcCloseScreen"}, {130}, {230}};
+constexpr Moment moments[] = {
+    {15}, {20, "mcDialogWindow.mcOption1Button"}, {60}, {70, "mcScreen.mcCloseScreen"}, {130}, {240, "mcBox2.mcFondo"}, {250},
+    {260}};
 
 Friend &Tell(const char *name, std::initializer_list<Steps> lines)
 {

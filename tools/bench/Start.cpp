@@ -1,6 +1,7 @@
 #include "Start.h"
 #include "engine/Engine.h"
 #include "engine/Loader.h"
+#include "engine/Pause.h"
 #include "engine/StartUp.h"
 #include "runtime/Clip.h"
 #include "runtime/Clock.h"
@@ -74,8 +75,19 @@ Times BuildRooms()
     return {Clock::Steady() - begin, longest};
 }
 
-const std::pair<const char *, Times (*)()> measures[] = {
-    {"ProcessStartToTitle", StartToTitle}, {"BuildAllRooms", BuildRooms}, {"PlayToFirstPlayableFrame", TitleToPlay}};
+// Until play goes on.
+Times SaveWholeGame()
+{
+    TitleToPlay();
+    Engine::RequestPauseToggle(Engine::PauseFor::Save);
+    ShowFramesUntil([] { return Engine::IsSaving(); });
+    return ShowFramesUntil([] { return Engine::GameState == Engine::GAME_STATE_PLAYING; });
+}
+
+const std::pair<const char *, Times (*)()> measures[] = {{"ProcessStartToTitle", StartToTitle},
+                                                         {"BuildAllRooms", BuildRooms},
+                                                         {"PlayToFirstPlayableFrame", TitleToPlay},
+                                                         {"SaveWholeGame", SaveWholeGame}};
 
 void Measure(benchmark::State &state, const char *what)
 {

@@ -1,0 +1,114 @@
+#include "Program.h"
+#include "engine/Pause.h"
+#include "model/Registries.h"
+#include "rooms/Room.h"
+#include "save/SaveState.h"
+#include "tasks/Scheduler.h"
+
+// The ways in which a game is saved while it is played.
+namespace {
+struct Saving : testing::Test, Program
+{
+    Saving()
+    {
+        Start();
+        Play("CUARTO_HUECO_CONEJO");
+        Until([] { return !Engine::curFlowFriend; });
+    }
+    bool IsSaved() const { return Storage::Exists(File("Player1/slot1.txt")); }
+
+    static void OpenMenu()
+    {
+        Tap("mcSetupGame");
+        Until([] { return Stage::FrameRate() == 1; });
+    }
+    static void PressInMenu(const std::string &button)
+    {
+        Stage::Press(Geometry::Bounds(At("mcExit." + button), Stage::Top()).Centre());
+        Stage::Release(Stage::Pointer());
+    }
+};
+}
+
+TEST_F(Saving, ByTheMenuPlayGoesOn)
+{
+    OpenMenu();
+    PressInMenu("mcSave");
+    EXPECT_TRUE(At("mcExit.mcSaving").Visible());
+    EXPECT_FALSE(At("mcExit.mcSave").Visible()); // nor is anything else to be had before it is done
+    EXPECT_FALSE(At("mcExit.mcContinue").Visible());
+    Until([] { return Engine::GameState == Engine::GAME_STATE_PLAYING; });
+    EXPECT_TRUE(IsSaved());
+    EXPECT_FALSE(At("mcExit").Visible());
+}
+
+TEST_F(Saving, OnLeaving)
+{
+    OpenMenu();
+    PressInMenu("mcExit");
+    EXPECT_FALSE(System::Quitting());
+    Until(System::Quitting);
+    EXPECT_EQ(System::ExitCode(), 0);
+    EXPECT_TRUE(IsSaved());
+}
+
+TEST_F(Saving, ThatFailsKeepsThePlayerHereUntilHeInsists)
+{
+    Engine::GameFolder = "/dev/null/";
+    OpenMenu();
+    PressInMenu("mcExit");
+    Wait(10);
+    EXPECT_FALSE(System::Quitting());
+    EXPECT_TRUE(At("mcExit.mcContinue").Visible());
+    PressInMenu("mcExit");
+    Until(System::Quitting);
+}
+
+TEST_F(Saving, BeforeAPageOpensLeavesTheMenuOpen)
+{
+    static bool opened = false;
+    OpenMenu();
+    Engine::SaveInPause(Engine::AfterSave::Menu, [] { opened = true; });
+    EXPECT_FALSE(opened);
+    Until([] { return opened; });
+    EXPECT_TRUE(IsSaved());
+    EXPECT_TRUE(At("mcExit.mcContinue").Visible());
+    EXPECT_EQ(Stage::FrameRate(), 1);
+}
+
+// Every twelve minutes. A story puts it off for one more, a countdown and what runs beside the story as long as they last.
+TEST_F(Saving, ByItself)
+{
+    const auto tell = [](const char *name, std::initializer_list<Steps> lines) {
+        Friend &story = *Engine::FindItem("DELAY_CUARTO_HUECO_CONEJO")->AddFriend(name);
+        Story{story} = lines;
+        story.PrepareTasks();
+        return &story;
+    };
+    Friend *wait = tell("ESPERA", {WaitForFlag("NUNCA", 0)}), *count = tell("CUENTA", {StartCountdown("CONEJO")});
+    const struct
+    {
+        const char *what;
+        Friend *story;
+        bool beside;
+        int notAfter, after; // seconds; 0: never
+    } cases[] = {{"nothing", nullptr, false, 718, 721},
+                 {"a story", wait, false, 778, 781},
+                 {"something beside the story", wait, true, 2000, 0},
+                 {"a countdown", count, false, 2000, 0}};
+    for (const auto &each : cases) {
+        Engine::StartFlow(each.story, {}, nullptr, each.beside);
+        Wait(5);
+        Engine::LastSaveTime = Clock::Now() - each.notAfter * 1000;
+        Wait(2);
+        EXPECT_EQ(Engine::GameState, Engine::GAME_STATE_PLAYING) << each.what;
+        if (each.after) {
+            Engine::LastSaveTime = Clock::Now() - each.after * 1000;
+            Wait(2);
+            EXPECT_TRUE(Engine::IsPausedFor(Engine::PauseFor::Save)) << each.what;
+            Until([] { return Engine::GameState == Engine::GAME_STATE_PLAYING; });
+            EXPECT_TRUE(IsSaved());
+        }
+        Engine::StopFlows();
+    }
+}
