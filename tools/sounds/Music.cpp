@@ -184,9 +184,8 @@ static Piece Night()
                  "mf A4:1.5 D5:.5 F5:2 | E5 - | D5:1.5 F5:.5 A5:2 | F5 - | Bb4:1.5 D5:.5 G5:2 | F5 - | "
                  "Eb5:1.5 D5:.5 C5:2 | G5 - | G5:1.5 F5:.5 Eb5:2 | D5 - | E5:1.5 D5:.5 C#5:2 | A4 - | "},
                 {Clarinet, .24f, 0,
-                 "-:80 | mp G4:3 A4:1 | Bb4:2 D5 | G4:4 | - | Eb5:3 D5:1 | C5:2 G4 | C5:4 | - | D5:3 C5:1 | Bb4:2 G4 | A4:4 | - "
-                 "| "
-                 "-:48 | "},
+                 "-:80 | mp G4:3 A4:1 | Bb4:2 D5 | G4:4 | - | Eb5:3 D5:1 | C5:2 G4 | C5:4 | - | "
+                 "D5:3 C5:1 | Bb4:2 G4 | A4:4 | - | -:48 | "},
                 {Harp, .4f, .3f, Figure(drops, moon) + Figure(brook, wood) + Figure(drops, answer)},
                 {Strings, .08f, 0, "p " + Figure("1+2:8 | ", moon) + Figure("2+3:8 | ", wood) + Figure("1+2:8 | ", answer)},
                 {Breeze, .05f, -.2f, Times(6, "p -:4 | C8:6 -:2 | -:4 | mp A7:8 | pp -:4 | ") + "-:8 | "},

@@ -113,7 +113,7 @@ static void AddRoom(Recording &recording, const Piece &piece)
             auto &waiting = echoes[i].samples;
             const float *fresh = &(i % 2 ? recording.right : recording.left)[now];
             std::copy(waiting.begin() + std::ptrdiff_t(samples), waiting.end(), waiting.begin());
-            float *end = &*waiting.end() - samples;
+            float *end = waiting.data() + waiting.size() - samples;
             for (size_t k = 0; k < samples; k++)
                 end[k] = heard[i][k] / 4 + fresh[k];
         }
