@@ -18,6 +18,7 @@
 #include "screens/Options.h"
 #include "screens/PopUp.h"
 #include "screens/SceneMenu.h"
+#include "shell/AdsManager.h"
 #include "tasks/Scheduler.h"
 #include "tasks/Task.h"
 #include "tasks/TaskSounds.h"
@@ -229,8 +230,11 @@ static void ContinueSaving()
     // When nothing could be kept, the menu comes back instead. From there the player may leave all the same.
     static bool failedBefore = false;
     const AfterSave next = std::exchange(afterSave, AfterSave::GoOn);
-    if (next == AfterSave::Quit && (progress == Progress::Done || failedBefore))
+    if (next == AfterSave::Quit && (progress == Progress::Done || failedBefore)) {
+        if (Main::Ads)
+            Main::Ads->DisposeAds();
         return System::Quit(0);
+    }
     failedBefore = progress == Progress::Failed;
     if (next == AfterSave::GoOn && !std::exchange(focusLost, false))
         RestartGame();
@@ -260,6 +264,10 @@ bool Engine::ProcessPauseState()
         step = Step::Rests;
         break;
     case Step::Rests:
+        if (held == PauseFor::Advert && !Adverts::IsOpen()) { // it was over before the game stood still
+            RestartGame();
+            break;
+        }
         step = held == PauseFor::Save ? Step::SaveWaits : Step::Stands;
         if (step == Step::Stands)
             SetFrameRate(1);

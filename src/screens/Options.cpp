@@ -9,6 +9,7 @@
 #include "runtime/System.h"
 #include "save/SaveState.h"
 #include "save/Settings.h"
+#include "shell/AdsManager.h"
 #include "shell/Links.h"
 
 using namespace Engine;
@@ -43,7 +44,7 @@ void Options::Init(Clip &clip)
     menu = &clip;
     if (Clip *version = menu->Child("txtVersion"))
         version->SetText(Main::ReleaseText);
-    Show({"mcPrivacyOptionsButton", "mcSaving"}, false); // a desktop asks for no consent
+    Show({"mcSaving"}, false);
     RefreshChecks();
 }
 
@@ -82,6 +83,7 @@ static void Arrange(bool saving)
          !saving);
     Show({"mcAutoSave", "mcAutoSaveLabel"}, !saving && CanSave());
     Show({"mcSave"}, !saving && inPlay && CanSave());
+    Show({"mcPrivacyOptionsButton"}, !saving && Main::Ads && Main::Ads->PrivacyOptionsAvailable);
     Show({"mcSaving"}, saving);
     menu->SetAlpha(1);
     menu->SetVisible(true);
@@ -150,6 +152,7 @@ bool Options::Press()
                         {"mcFacebook", [] { OpenPage(OpenFacebookPage); }},
                         {"mcInstagram", [] { OpenPage(OpenInstagramPage); }},
                         {"mcPrivacyButton", OpenPrivacyPolicy},
+                        {"mcPrivacyOptionsButton", [] { Main::Ads->PrivacyLoadConsentForm(); }},
                         {"mcExit", Quit},
                         {"mcEfectoSonido", [] { Toggle(swSoundEffects); }},
                         {"mcSonidoAmbiental", [] { Toggle(swAmbientMusic); }}, // heard when the menu closes

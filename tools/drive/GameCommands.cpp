@@ -17,6 +17,8 @@
 #include "runtime/System.h"
 #include "runtime/Text.h"
 #include "save/SaveState.h"
+#include "shell/AdsManager.h"
+#include "shell/SimulatedAds.h"
 #include "tasks/Scheduler.h"
 #include "tasks/Task.h"
 #include "text/Languages.h"
@@ -68,6 +70,9 @@ void StartProgram()
         System::Seed(unsigned(*seed));
     constexpr double someDay = 1.6e12;
     Clock::CountFrames(someDay);
+    static SimulatedAds device;
+    if (device.Behave(Kept(Adverts)))
+        Main::AdvertDevice = &device;
     Engine::SliceBudget = 1e9; // loading takes as many frames on every machine
     std::string mistake = Main::Open(Main::SourceFolder, Kept(Audio) == "none" ? Sound::Device::None : Sound::Device::Silent);
     if (!mistake.empty())
@@ -291,7 +296,7 @@ std::string SetOption(const Arguments &arguments)
     const std::string &name = arguments.Word(0), &value = arguments.Word(1);
     if (name == "reading" && readingTimes.count(value))
         KeepBeforeStart(Reading, value);
-    else if (name == "adverts" && value == "quick")
+    else if (name == "adverts" && (value == "quick" || SimulatedAds().Behave(value)))
         KeepBeforeStart(Adverts, value);
     else if (name == "audio" && value == "none")
         KeepBeforeStart(Audio, value);
