@@ -14,6 +14,7 @@
 #include "save/SaveState.h"
 #include "screens/Adverts.h"
 #include "screens/BarMenu.h"
+#include "screens/Developers.h"
 #include "screens/Hints.h"
 #include "screens/Options.h"
 #include "screens/PopUp.h"
@@ -186,6 +187,7 @@ void Engine::PauseGame(PauseFor reason)
     BarMenu::Close();
     CaptureTimerPanels();
     Adverts::Rest(true);
+    Developers::Rest(true);
 }
 
 void Engine::RestartGame()
@@ -208,6 +210,7 @@ void Engine::RestartGame()
     HintPanels::Rest(false);
     ProcessingExitFrame = false;
     Adverts::Rest(false);
+    Developers::Rest(false);
     step = Step::None;
     SetFrameRate(Main::InitialFrameRate);
 }

@@ -9,6 +9,7 @@
 #include "runtime/System.h"
 #include "save/SaveState.h"
 #include "save/Settings.h"
+#include "screens/Developers.h"
 #include "shell/AdsManager.h"
 #include "shell/Links.h"
 
@@ -84,7 +85,9 @@ static void Arrange(bool saving)
     Show({"mcAutoSave", "mcAutoSaveLabel"}, !saving && CanSave());
     Show({"mcSave"}, !saving && inPlay && CanSave());
     Show({"mcPrivacyOptionsButton"}, !saving && Main::Ads && Main::Ads->PrivacyOptionsAvailable);
+    Show({"mcBugButton"}, !saving && inPlay && CanSave() && Main::OpenBugWindow);
     Show({"mcSaving"}, saving);
+    HideDeadLinks(*menu);
     menu->SetAlpha(1);
     menu->SetVisible(true);
 }
@@ -148,7 +151,8 @@ bool Options::Press()
 {
     if (!IsOpen())
         return false;
-    PressButton(*menu, {{"mcTikTok", [] { OpenPage(OpenTikTokPage); }},
+    PressButton(*menu, {{"mcBugButton", [] { OpenPage(Developers::OpenBugWindow); }}, // tells what the saved game holds
+                        {"mcTikTok", [] { OpenPage(OpenTikTokPage); }},
                         {"mcFacebook", [] { OpenPage(OpenFacebookPage); }},
                         {"mcInstagram", [] { OpenPage(OpenInstagramPage); }},
                         {"mcPrivacyButton", OpenPrivacyPolicy},
