@@ -51,7 +51,7 @@ const Fields<Item> ItemFields{
     OfClip({"StartXScale", &Item::StartXScale}),
     OfClip({"StartYScale", &Item::StartYScale}),
     OfClip({"StartAlpha", &Item::StartAlpha}),
-    {"ExportMovieName", &Item::ExportMovieName},
+    {"ExportMovieName", [](Item &item) { return ToValue(item.ExportMovieName); }}, // as it is drawn today
     {"NormalExpresion", &Item::NormalExpresion},
     {"LockedExpresion", &Item::LockedExpresion},
     {"SortValidated", &Item::SortValidated},
