@@ -18,6 +18,13 @@ static Field<Item> OfClip(Field<Item> field)
     return field;
 }
 
+// A person stays one, whatever a damaged game says.
+static void SetCharacter(Item &item, const Value &value)
+{
+    if (auto *character = value.As<MovieCharacter>())
+        item.MovieCharacter = character;
+}
+
 const Fields<Item> ItemFields{
     {"WalkItemBases", &Item::WalkItemBases},
     {"CheckingWalkItemBases", &Item::CheckingWalkItemBases},
@@ -68,7 +75,7 @@ const Fields<Item> ItemFields{
     {"Owner", &Item::Owner},
     {"ForceOwner", &Item::ForceOwner},
     {"AllOwners", &Item::AllOwners},
-    {"MovieCharacter", &Item::MovieCharacter},
+    {"MovieCharacter", [](Item &item) { return Value(item.MovieCharacter); }, SetCharacter},
     {"BaseBlocked", &Item::BaseBlocked},
     {"AlwaysFirstInInventory", &Item::AlwaysFirstInInventory},
     {"AlwaysSecondInInventory", &Item::AlwaysSecondInInventory},
