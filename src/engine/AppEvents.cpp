@@ -9,7 +9,7 @@
 #include "runtime/Stage.h"
 #include "runtime/System.h"
 #include "save/SaveState.h"
-#include "shell/Adverts.h"
+#include "screens/Adverts.h"
 #include "shell/Key.h"
 #include "shell/Links.h"
 #include "shell/Log.h"
@@ -25,7 +25,7 @@ static void OnAppActivate(Event &)
     if (Stage::Root().Shows("mcAdIntro"))
         SetFrameRate(Main::InitialFrameRate);
     if (IsPausedFor(PauseFor::Advert))
-        OnAdClosed();
+        Adverts::GoOn();
 }
 
 static void OnAppDeactivate(Event &)
@@ -49,7 +49,7 @@ static double lastBackKeyTime = 0;
 static void OnKeyDown(Event &event)
 {
     event.prevented = event.stopped = true;
-    if (event.keyCode != Key::ESCAPE || ShowingRewardedAd || GameOver || backKeyHeld)
+    if (event.keyCode != Key::ESCAPE || Adverts::IsOpen() || GameOver || backKeyHeld)
         return;
     constexpr double repeating = 100; // milliseconds between two of a held key
     double now = Clock::Now();
@@ -64,7 +64,7 @@ static void OnKeyDown(Event &event)
 static void OnKeyUp(Event &event)
 {
     event.prevented = event.stopped = true;
-    if (event.keyCode != Key::ESCAPE || ShowingRewardedAd || !backKeyHeld)
+    if (event.keyCode != Key::ESCAPE || Adverts::IsOpen() || !backKeyHeld)
         return;
     backKeyHeld = false;
     Stage::Root().SetAlpha(1);

@@ -15,9 +15,9 @@
 #include "runtime/Stage.h"
 #include "runtime/System.h"
 #include "save/SaveState.h"
+#include "screens/Adverts.h"
 #include "screens/Conversation.h"
 #include "screens/SpeechPanel.h"
-#include "shell/Adverts.h"
 #include "tasks/Scheduler.h"
 #include "text/Voice.h"
 #include <utility>
@@ -70,7 +70,7 @@ bool IsAutoSaveDue()
     if (!StoragePermitted || !swAutoSave || !AutoSaveAllowed)
         return false;
     SecondsSinceSave = (Clock::Now() - LastSaveTime) / 1000;
-    if (TimerRunning || !FreeFlows.empty() || ShowingRewardedAd)
+    if (TimerRunning || !FreeFlows.empty() || Adverts::IsOpen())
         return false;
     return SecondsSinceSave > AutoSaveInterval + AutoSaveGrace || (SecondsSinceSave >= AutoSaveInterval && !curFlowFriend);
 }

@@ -9,7 +9,6 @@ inline bool FlushLog = false;    // the trace is written to log.txt
 inline bool IsAppBuild = true;   // an installed program; false: in a browser
 inline bool isLocal = false;     // a developer's run from local files
 inline bool AdsEnabled = true;   // cleared when the device cannot show adverts
-inline bool ConsentValidated = false;
 inline bool NetworkAvailable = false; // the network was reachable when last asked
 inline bool OpenBugWindow = false;
 

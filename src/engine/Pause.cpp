@@ -12,12 +12,12 @@
 #include "runtime/Stage.h"
 #include "runtime/System.h"
 #include "save/SaveState.h"
+#include "screens/Adverts.h"
 #include "screens/BarMenu.h"
 #include "screens/Hints.h"
 #include "screens/Options.h"
 #include "screens/PopUp.h"
 #include "screens/SceneMenu.h"
-#include "shell/Adverts.h"
 #include "tasks/Scheduler.h"
 #include "tasks/Task.h"
 #include "tasks/TaskSounds.h"
@@ -81,7 +81,7 @@ void Engine::RequestPauseToggle(PauseFor reason)
 
 void Engine::PressPauseButton(PauseFor reason)
 {
-    if (ShowingRewardedAd)
+    if (Adverts::IsOpen())
         return;
     RequestPauseToggle(reason);
     if (GameState != GAME_STATE_PAUSED && Started && !GameOver)
@@ -99,7 +99,7 @@ static void ApplyFocusLoss()
         return;
     focusLost = false;
     if (GameState == GAME_STATE_PLAYING || (GameState == GAME_STATE_INTRO && !Options::IsOpen()))
-        RequestPauseToggle(ShowingRewardedAd ? PauseFor::Advert : PauseFor::Menu);
+        RequestPauseToggle(Adverts::IsOpen() ? PauseFor::Advert : PauseFor::Menu);
 }
 
 void Engine::SaveInPause(AfterSave next, void (*openPage)())
@@ -184,7 +184,7 @@ void Engine::PauseGame(PauseFor reason)
     SceneMenu::Close();
     BarMenu::Close();
     CaptureTimerPanels();
-    PauseAdverts();
+    Adverts::Rest(true);
 }
 
 void Engine::RestartGame()
@@ -206,7 +206,7 @@ void Engine::RestartGame()
     PopUp::Rest(false);
     HintPanels::Rest(false);
     ProcessingExitFrame = false;
-    ResumeAdverts();
+    Adverts::Rest(false);
     step = Step::None;
     SetFrameRate(Main::InitialFrameRate);
 }

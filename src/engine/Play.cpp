@@ -17,7 +17,6 @@
 #include "save/SaveState.h"
 #include "save/Slot.h"
 #include "screens/Bar.h"
-#include "shell/Adverts.h"
 #include "tasks/Scheduler.h"
 #include <algorithm>
 
@@ -34,8 +33,6 @@ void Engine::StartPlaying()
     if (!UpdateAllBounds())
         return;
     if (!ContinueRequested) {
-        InPrevAdIntroTimer = InAdIntroTimer = InShowingAdTimeoutTimer = false;
-        ShowAdTask = nullptr;
         NewVersion = 1;
         BeginPlay();
     } else {

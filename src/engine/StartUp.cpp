@@ -16,8 +16,9 @@
 #include "runtime/TextLayout.h"
 #include "save/Files.h"
 #include "save/SaveState.h"
+#include "screens/Adverts.h"
 #include "screens/FinalScreen.h"
-#include "shell/Adverts.h"
+#include "shell/AdsManager.h"
 #include "text/Languages.h"
 #include "text/Translations.h"
 #include <algorithm>
@@ -119,8 +120,7 @@ static void StartEngine()
     Engine::StartConnectivityMonitor();
     Engine::AddLoadingFrameListeners();
     Main::DeviceLanguage = Engine::LanguageOfDevice(System::Language());
-    if (Main::AdsEnabled)
-        Engine::EnsureAdsInitialised();
+    Adverts::Start();
 }
 
 void Main::PreloaderStep(Clip &)
@@ -129,7 +129,7 @@ void Main::PreloaderStep(Clip &)
         StartEngine();
     if (!Engine::StorageReady)
         Engine::InitStorageFolders();
-    if (ConsentValidated || !AdsEnabled) // whether adverts may know the player
+    if (!AdsEnabled || !Ads->AwaitsConsent())
         Stage::Root().GoToAndPlay(2);
 }
 

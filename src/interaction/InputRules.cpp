@@ -42,9 +42,9 @@ bool Engine::HasMouseRestrictions()
            !DisabledInventoryDragItems.empty();
 }
 
-void Engine::UnblockMouseTotal()
+void Engine::SetMouseTotal(bool blocked)
 {
-    MouseBlocked = MouseDisabled = MenuSceneBlocked = InventoryBlocked = WalkBlocked = false;
+    MouseBlocked = MouseDisabled = MenuSceneBlocked = InventoryBlocked = WalkBlocked = blocked;
 }
 
 bool Engine::ListContains(std::string_view list, std::string_view id)

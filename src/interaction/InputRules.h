@@ -21,7 +21,7 @@ inline bool MouseStateCharacterMode = false; // the current character's own rule
 
 void SetAllMouseBlocks(bool blocked); // empties all lists as well
 bool HasMouseRestrictions();
-void UnblockMouseTotal();                                      // after an advert; the lists stay
+void SetMouseTotal(bool blocked);                              // while an advert shows; the lists stay
 bool ListContains(std::string_view list, std::string_view id); // a whole entry of a ";" list
 
 void ApplyInputRules(const InputRules &rules); // they are in force from now on

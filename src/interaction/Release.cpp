@@ -5,6 +5,7 @@
 #include "interaction/Input.h"
 #include "runtime/Clip.h"
 #include "runtime/Stage.h"
+#include "screens/Adverts.h"
 #include "screens/Bar.h"
 #include "screens/BarMenu.h"
 #include "screens/Conversation.h"
@@ -14,7 +15,6 @@
 #include "screens/Options.h"
 #include "screens/SceneMenu.h"
 #include "screens/Title.h"
-#include "shell/Adverts.h"
 #include <utility>
 
 using namespace Engine;
@@ -43,7 +43,7 @@ void Engine::OnMouseUp(Event &)
     Clip &root = Stage::Root();
     if (IsRoundButtonPressed("mcSetupGame"))
         return PressPauseButton(PauseFor::Menu);
-    if (PressTestAd() || HintPanels::Press() || Options::Press() || Title::Press() || FinalScreen::Press())
+    if (Adverts::Press() || HintPanels::Press() || Options::Press() || Title::Press() || FinalScreen::Press())
         return;
 
     if (std::exchange(IgnoreMouseUp, false)) // this tap has skipped a line

@@ -44,6 +44,58 @@ bool SetInk(cairo_t *canvas, const Paint &paint, Brush::Ink ink)
     return true;
 }
 
+// How many pixels its colours take at least from one stop to the next.
+double ShortestChange(const Paint &gradient, const cairo_matrix_t &toPixels)
+{
+    const Matrix place = Matrix{toPixels.xx, toPixels.yx, toPixels.xy, toPixels.yy, 0, 0} * gradient.place;
+    const double narrowest =
+        std::abs(place.a * place.d - place.b * place.c) / std::hypot(std::hypot(place.a, place.b), std::hypot(place.c, place.d));
+    const double between = std::hypot(gradient.to.x - gradient.from.x, gradient.to.y - gradient.from.y);
+    double share = 1;
+    for (size_t i = 1; i < gradient.stops.size(); ++i)
+        share = std::min(share, gradient.stops[i].offset - gradient.stops[i - 1].offset);
+    return share * narrowest * (gradient.kind == Paint::Kind::Linear ? between : gradient.radius - between);
+}
+
+// Each point of a gradient is dear to work out. For large areas that it covers softly, every fourth in both directions does:
+// the canvas, which has the path already, gets these stretched as its ink.
+void SpareGradient(cairo_t *canvas, const Paint &gradient)
+{
+    constexpr double step = 4, softly = 24, large = 200 * 200;
+    cairo_matrix_t toPixels;
+    cairo_get_matrix(canvas, &toPixels);
+    if (ShortestChange(gradient, toPixels) < softly)
+        return;
+    cairo_identity_matrix(canvas);
+    Rect path, clip;
+    cairo_path_extents(canvas, &path.left, &path.top, &path.right, &path.bottom);
+    cairo_clip_extents(canvas, &clip.left, &clip.top, &clip.right, &clip.bottom);
+    if (path.Width() * path.Height() > large && path.Overlaps(clip)) {
+        // The same points for every part of the path that is painted alone, and one more on each side.
+        const double left = std::floor(std::max(path.left, clip.left) / step) - 1,
+                     top = std::floor(std::max(path.top, clip.top) / step) - 1,
+                     right = std::ceil(std::min(path.right, clip.right) / step) + 1,
+                     bottom = std::ceil(std::min(path.bottom, clip.bottom) / step) + 1;
+        cairo_surface_t *points = cairo_image_surface_create(CAIRO_FORMAT_ARGB32, int(right - left), int(bottom - top));
+        cairo_t *small = cairo_create(points);
+        cairo_translate(small, -left, -top);
+        cairo_scale(small, 1 / step, 1 / step);
+        cairo_transform(small, &toPixels);
+        cairo_set_source(small, cairo_get_source(canvas));
+        cairo_paint(small);
+        cairo_destroy(small);
+
+        cairo_pattern_t *stretched = cairo_pattern_create_for_surface(points);
+        const cairo_matrix_t toPoints{1 / step, 0, 0, 1 / step, -left, -top};
+        cairo_pattern_set_matrix(stretched, &toPoints);
+        cairo_pattern_set_filter(stretched, CAIRO_FILTER_BILINEAR);
+        cairo_set_source(canvas, stretched);
+        cairo_pattern_destroy(stretched);
+        cairo_surface_destroy(points);
+    }
+    cairo_set_matrix(canvas, &toPixels);
+}
+
 void PaintPath(cairo_t *canvas, const Path &path, Brush::Ink ink)
 {
     cairo_new_path(canvas);
@@ -65,6 +117,8 @@ void PaintPath(cairo_t *canvas, const Path &path, Brush::Ink ink)
         }
     }
     if (SetInk(canvas, path.fill, ink)) {
+        if (ink == Brush::Ink::Own && !path.fill.stops.empty())
+            SpareGradient(canvas, path.fill);
         cairo_set_fill_rule(canvas, path.evenOdd ? CAIRO_FILL_RULE_EVEN_ODD : CAIRO_FILL_RULE_WINDING);
         cairo_fill_preserve(canvas);
     }

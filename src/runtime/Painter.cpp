@@ -63,7 +63,8 @@ struct Item
     }
 };
 
-// What moves is not worth a sheet; what is new on the stage mostly stays as it is.
+// What moves is not worth a sheet; what is new on the stage mostly stays as it is. Masks are plain, and much larger than what
+// they leave to be seen.
 constexpr int RestBeforeKeeping = 4;
 
 struct Key
@@ -355,7 +356,7 @@ void Paint(cairo_t *canvas, Item &item, const Rect &area)
     if (!item.box.Overlaps(area))
         return;
     size_t bytes = size_t(item.box.Width() * item.box.Height()) * 4, room = image.pixels.size() * 4 * WindowsOfSheets;
-    if (!item.sheet && item.rest++ >= RestBeforeKeeping && takenBySheets + bytes <= room)
+    if (!item.sheet && !item.inMask && item.rest++ >= RestBeforeKeeping && takenBySheets + bytes <= room)
         item.sheet = PaintSheet(item.box, [&](cairo_t *own) { PaintAnew(own, item, item.box); });
     if (item.sheet) {
         cairo_set_source_surface(canvas, item.sheet.get(), 0, 0);

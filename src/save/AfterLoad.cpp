@@ -7,12 +7,12 @@
 #include "runtime/Stage.h"
 #include "save/Entries.h"
 #include "save/SaveState.h"
+#include "screens/Adverts.h"
 #include "screens/Bar.h"
 #include "screens/Conversation.h"
 #include "screens/FullScreen.h"
 #include "screens/Hints.h"
 #include "screens/PopUp.h"
-#include "shell/Adverts.h"
 #include "tasks/Scheduler.h"
 #include "tasks/Task.h"
 #include <algorithm>
@@ -69,7 +69,7 @@ static void ForgetAdverts()
 {
     FinishAdTasks();
     RequestAdTask = ShowAdTask = nullptr;
-    InPrevAdIntroTimer = InAdIntroTimer = InShowingAdTimeoutTimer = false;
+    Adverts::InPrevAdIntroTimer = Adverts::InAdIntroTimer = false;
 }
 
 // Six releases could leave the way into the spider's room unfinished.

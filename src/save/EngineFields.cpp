@@ -13,6 +13,7 @@
 #include "model/Scene.h"
 #include "save/Fields.h"
 #include "save/SaveState.h"
+#include "screens/Adverts.h"
 #include "screens/Bar.h"
 #include "screens/BarMenu.h"
 #include "screens/Conversation.h"
@@ -20,7 +21,6 @@
 #include "screens/Hints.h"
 #include "screens/SceneMenu.h"
 #include "screens/SpeechPanel.h"
-#include "shell/Adverts.h"
 #include "tasks/Scheduler.h"
 #include "tasks/Task.h"
 
@@ -54,9 +54,9 @@ const Fields<NoObject> EngineFields{
     FromOne<NoObject>({"ItemsEnabled", &ItemsEnabled}),
     {"nItemsEnabled", Count(ItemsEnabled)},
     {"SceneMusicVolume", &SceneMusicVolume},
-    {"InPrevAdIntroTimer", &InPrevAdIntroTimer},
-    {"InAdIntroTimer", &InAdIntroTimer},
-    {"InShowingAdTimeoutTimer", &InShowingAdTimeoutTimer},
+    {"InPrevAdIntroTimer", &Adverts::InPrevAdIntroTimer},
+    {"InAdIntroTimer", &Adverts::InAdIntroTimer},
+    {"InShowingAdTimeoutTimer", Always(false)},
     {"ShowAdTask", &ShowAdTask},
     FromOne<NoObject>({"WalkingMovieCharacters", &WalkingMovieCharacters}),
     {"GameFrameRate", &GameFrameRate},

@@ -7,7 +7,7 @@
 #include "model/Friend.h"
 #include "runtime/Clip.h"
 #include "runtime/Stage.h"
-#include "shell/Adverts.h"
+#include "screens/Adverts.h"
 #include "shell/Log.h"
 #include "tasks/Scheduler.h"
 
@@ -20,26 +20,53 @@ static void ShowOnly(std::string_view panel)
         Stage::Root().Child(name)->SetVisible(name == panel);
 }
 
-void HintPanels::GiveHint()
+static void GiveHint()
 {
     ShowOnly("mcViewHint");
     ShowHint();
 }
 
-static void RequestHintAd()
-{
-    if (!Main::AdsEnabled)
-        return;
-    if (Main::NetworkAvailable)
-        ShowRewardAd();
-    else
-        ShowOnly("mcNoInternet");
-}
-
 static void Close()
 {
-    ShowOnly("");
-    RequestPauseToggle();
+    RequestPauseToggle(); // its end closes them all
+}
+
+// --- a hint costs an advert, or the patience to wait for one that does not come
+
+static void RequestHintAd()
+{
+    constexpr double patience = 5000;
+    if (!Main::AdsEnabled || Stage::Root().Shows("mcLoadingReward"))
+        return;
+    if (!Main::NetworkAvailable)
+        return ShowOnly("mcNoInternet");
+    if (Main::Ads->IsLoaded(AdKind::Rewarded))
+        return Adverts::Show(AdKind::Rewarded);
+    if (!Main::Ads->IsReady())
+        return GiveHint();
+    Stage::Root().ShowChildren({"mcLoadingReward"}, true);
+    Main::Ads->Request(AdKind::Rewarded, patience);
+}
+
+void HintPanels::OnAdvert(AdsManager::News news)
+{
+    const bool waiting = Stage::Root().Shows("mcIntroHint"); // for a hint, and it is still to come
+    switch (news) {
+    case AdsManager::News::Ready:
+        if (Stage::Root().Shows("mcLoadingReward")) {
+            ShowOnly("mcIntroHint");
+            Adverts::Show(AdKind::Rewarded);
+        }
+        break;
+    case AdsManager::News::None:
+    case AdsManager::News::Earned:
+        if (waiting)
+            GiveHint();
+        break;
+    case AdsManager::News::Closed:
+        if (waiting)
+            Close();
+    }
 }
 
 bool HintPanels::Press()
@@ -68,7 +95,7 @@ static void OpenPanels()
     Stage::Root().ShowChildren({"mcSetupGame"}, false);
     const int hint = curHintIndex;
     if (hint && Hints[hint - 1].Shown)
-        HintPanels::GiveHint();
+        GiveHint();
     else
         ShowOnly("mcIntroHint");
 }

@@ -1,4 +1,5 @@
 #include "screens/PopUp.h"
+#include "engine/Engine.h"
 #include "engine/Main.h"
 #include "interaction/InputRules.h"
 #include "model/Item.h"
@@ -236,5 +237,5 @@ void Engine::ResolvePopupOverlaps()
             root.SwapChildren(&text, &lantern);
         return;
     }
-    options.SetVisible(true);
+    options.SetVisible(!ShowAdTask); // nothing lies over an advert
 }

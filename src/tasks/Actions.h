@@ -72,7 +72,6 @@ void DoTestMode(Task &task);
 void DoPool(Task &task);
 void DoRequestAd(Task &task);
 void DoShowAd(Task &task);
-void ShowAd(Task &task);
 void DoLinkYoutube(Task &task);
 void DoWriteLog(Task &task);
 void DoExitApplication(Task &task);

@@ -2,7 +2,6 @@
 #include "interaction/InputRules.h"
 #include "model/Friend.h"
 #include "model/Registries.h"
-#include "runtime/System.h"
 #include "screens/BarMenu.h"
 #include "screens/Conversation.h"
 #include "screens/FullScreen.h"
@@ -14,13 +13,6 @@
 #include <unordered_map>
 
 using namespace Actions;
-
-// For types whose action is still to come: their flows go on as if it were done.
-static void NotBuilt(Task &task)
-{
-    System::SayOnce("Tasks of the type " + task.TaskType.Text() + " do nothing yet");
-    task.Finish();
-}
 
 static void DoNothing(Task &) {} // it goes on until something stops its flow
 
@@ -98,8 +90,8 @@ static const std::unordered_map<std::string_view, Action> actions = {
     {"SCORE_TIMER", DoScoreTimer},
     {"TEST_MODE", DoTestMode},
     {"POOL", DoPool},
-    {"REQUEST_AD", NotBuilt},
-    {"SHOW_AD", NotBuilt},
+    {"REQUEST_AD", DoRequestAd},
+    {"SHOW_AD", DoShowAd},
     {"LINK_YOUTUBE", DoLinkYoutube},
     {"WRITE_LOG", DoWriteLog},
     {"SHOW_VISIBILITY_LOG", DoNothing},

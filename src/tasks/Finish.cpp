@@ -90,7 +90,7 @@ void CloseWhatIsOpen(Task &task, Item *item)
             Engine::SceneChangeTask = nullptr;
     } else if (type == "SHOW_AD") {
         if (task.ParentFriend->FreeFlow)
-            Engine::UnblockMouseTotal();
+            Engine::SetMouseTotal(false);
     } else if (type == "MOVE")
         EndMove(task);
     else if (type == "ITEM")

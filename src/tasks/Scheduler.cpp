@@ -11,6 +11,7 @@
 #include "runtime/Clip.h"
 #include "runtime/Stage.h"
 #include "runtime/Text.h"
+#include "screens/Adverts.h"
 #include "screens/Bar.h"
 #include "screens/BarMenu.h"
 #include "screens/Conversation.h"
@@ -257,6 +258,7 @@ void Engine::StopFlows(Friend *flow, bool keepWalks)
         StopFlowWalks(flow);
     SceneMenu::CloseFor(flow);
     BarMenu::CloseFor(flow);
+    Adverts::CloseFor(flow);
 
     for (Friend *ending : flow ? std::vector{flow} : RunningFlows()) {
         ending->FinishStartedTasks();

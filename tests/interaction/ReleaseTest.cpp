@@ -3,9 +3,6 @@
 #include "engine/Main.h"
 #include "interaction/Input.h"
 #include "model/Flags.h"
-#include "model/Registries.h"
-#include "shell/Adverts.h"
-#include "tasks/Task.h"
 
 using namespace Engine;
 
@@ -94,24 +91,6 @@ TEST_F(Release, WithoutNetworkNoHint)
     EXPECT_TRUE(IsShown("mcNoInternet"));
     Program::Tap("mcNoInternet.mcVolver");
     Program::Wait(3);
-    EXPECT_EQ(GameState, GAME_STATE_PLAYING);
-}
-
-// A story waits for an advert until the player closes it.
-TEST_F(Release, AnAdvertBetweenScenes)
-{
-    Task *task = NewTask(*curScene->Items[0]->AddFriend("ADVERT"), "SHOW", "SHOW_AD", "", "", "");
-    task->State = Task::Running;
-    ShowAdTask = task;
-    StartPrevAdIntroTimer();
-    Program::Wait(36); // 1440 ms
-    EXPECT_FALSE(IsShown("mcTestAd"));
-    Program::Wait(3);
-    ASSERT_TRUE(IsShown("mcTestAd"));
-    EXPECT_FALSE(IsShown("mcTestAd.mcCompleted"));
-    Program::Tap("mcTestAd.mcClose");
-    EXPECT_EQ(task->State, Task::Finished);
-    EXPECT_EQ(ShowAdTask, nullptr);
     EXPECT_EQ(GameState, GAME_STATE_PLAYING);
 }
 

@@ -1,9 +1,12 @@
 #include "Program.h"
 #include "interaction/Buttons.h"
+#include "interaction/InputRules.h"
 #include "model/Registries.h"
 #include "rooms/Room.h"
 #include "screens/Bar.h"
 #include "tasks/Scheduler.h"
+#include "tasks/Task.h"
+#include <algorithm>
 #include <random>
 
 // Somebody taps wherever they like, in each room, with all kinds of things in the bar. Whatever that starts comes to its end.
@@ -41,10 +44,14 @@ struct WildTaps : testing::Test
 
     void Enter(Scene &room)
     {
+        Engine::SetAllMouseBlocks(false); // the rules of the last room
         Friend &way = *Engine::curScene->MouseItem->AddFriend("ENTRA_" + room.Name.Text());
         Story{way} = {GoTo(room.Name)};
         way.PrepareTasks();
         Engine::StartFlow(&way);
+        ComeToRest();
+        const std::string sequences = "DELAY_" + room.Name.Text();
+        Engine::StartFlow(Engine::FindItemByID(sequences)->GetFriend(sequences + "_INTRO")); // some have none
         ComeToRest();
         for (const Item *item : room.Items)
             if (const Clip *entry = item->mc ? item->mc->Child("mcTarget") : nullptr;
@@ -65,8 +72,11 @@ struct WildTaps : testing::Test
     {
         constexpr int patience = 5000;
         const Clip &root = Stage::Root();
-        auto rests = [] {
-            return Engine::GameState == Engine::GAME_STATE_PLAYING && !Engine::curFlowFriend && !Engine::FriendToLunch;
+        auto isCounting = [](const Task *watcher) { return watcher->TimerState == "E" && watcher->TimerCounter > 0; };
+        auto rests = [&] {
+            const auto &watchers = Engine::curScene->EventTasks;
+            return Engine::GameState == Engine::GAME_STATE_PLAYING && !Engine::curFlowFriend && !Engine::FriendToLunch &&
+                   Engine::FreeFlows.empty() && std::none_of(watchers.begin(), watchers.end(), isCounting);
         };
         for (int frame = 0; !rests(); frame++) {
             ASSERT_FALSE(Engine::GameOver);

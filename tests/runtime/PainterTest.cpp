@@ -114,6 +114,26 @@ TEST_F(Painting, AGlowLiesOutsideTheShape)
     EXPECT_EQ(ColourAt(45, 51), "ffffff");
 }
 
+TEST_F(Painting, WideGradientsAreWhereTheyBelong)
+{
+    Draw(R"svg(<radialGradient id="light"><stop stop-color="#f00"/><stop offset="1" stop-color="#00f"/></radialGradient>
+        <g transform="rotate(30 400 250)"><ellipse cx="400" cy="250" rx="400" ry="200" fill="url(#light)"/></g>
+        <g data-name="thing"><rect width="90" height="90"/></g>)svg");
+    auto differs = [](int x, int y, int red, int blue) {
+        const uint32_t pixel = Painter::Paint(800, 500).pixels[size_t(y) * 800 + x];
+        return std::max({std::abs(int(pixel >> 16 & 255) - red), int(pixel >> 8 & 255), std::abs(int(pixel & 255) - blue)});
+    };
+    EXPECT_LE(differs(400, 250, 255, 0), 8) << "in the middle";
+    EXPECT_LE(differs(573, 350, 128, 128), 3) << "halfway along";
+    EXPECT_LE(differs(350, 337, 128, 128), 3) << "halfway across";
+    EXPECT_EQ(ColourAt(700, 60), "ffffff") << "outside";
+    Part("thing").SetX(301); // what it has hidden is painted anew, alone
+    Part("thing").SetY(202);
+    Painter::Paint(800, 500);
+    Part("thing").SetX(0);
+    EXPECT_LE(Staleness(), 1);
+}
+
 TEST_F(Painting, TheStageLiesBetweenBlackBars)
 {
     Draw("");

@@ -82,6 +82,7 @@ void AddPuzzle()
     hook.Load = [](const std::string &text) { turns = int(Text::ToNumber(text).value_or(0)); };
 }
 
+namespace {
 struct SavedGame : testing::Test
 {
     TestFolder folder;
@@ -176,6 +177,7 @@ struct SavedGame : testing::Test
         return texts;
     }
 };
+}
 }
 
 TEST_F(SavedGame, GoesOnAsIfNothingHadHappened)

@@ -102,14 +102,24 @@ static void TapOnwards()
     Stage::Release(place);
 }
 
+// Adverts that close themselves stay for a moment.
+static void CloseAdvert()
+{
+    constexpr int moment = 10; // frames
+    static int frames = 0;
+    const Clip *panel = ShownClip("mcTestAd");
+    frames = panel ? frames + 1 : 0;
+    if (frames > moment)
+        TapButton(panel->Child("mcCompleted")->Visible() ? "mcTestAd.mcCompleted" : "mcTestAd.mcClose");
+}
+
 void AdvanceGame()
 {
     NextFrame();
     if (InHurry && Engine::curFlowFriend)
         TapOnwards();
     if (Kept(Adverts) == "quick")
-        if (const Clip *panel = ShownClip("mcTestAd"))
-            TapButton(panel->Child("mcCompleted")->Visible() ? "mcTestAd.mcCompleted" : "mcTestAd.mcClose");
+        CloseAdvert();
 }
 
 namespace {

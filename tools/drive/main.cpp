@@ -4,7 +4,8 @@
 #include <iostream>
 
 // The game without a window, led by a script: one command a line, one line printed for each.
-// It ends with status 1 at the first command that fails.
+// It ends with status 1 at the first command that fails. What follows the script's name is done before it, as in
+//     drive tests/stories/world.drive "option reading long"
 
 Arguments::Arguments(const std::string &line) : line(line)
 {
@@ -68,6 +69,9 @@ int main(int count, char **arguments)
     AddBuildCommands(commands);
     AddGameCommands(commands);
     AddTapCommands(commands);
+    for (int first = 2; first < count; first++)
+        if (!Run(commands, arguments[first]))
+            return 1;
     for (std::string line; std::getline(std::cin, line);)
         if (!Run(commands, line))
             return 1;

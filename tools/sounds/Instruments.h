@@ -20,7 +20,7 @@ struct Rush
 
 struct Instrument
 {
-    std::vector<Partial> partials;
+    std::vector<Partial> partials{};
     float attack = .002f; // seconds until it is fully there
     float release = .2f;  // seconds until it is silent after the end of the note
     float vibrato = 0;    // in half-tones
@@ -30,7 +30,8 @@ struct Instrument
 
 extern const Instrument MusicBox, Celesta, Vibraphone, Harp, Guitar, Pizzicato; // struck and plucked
 extern const Instrument Flute, Clarinet, Strings, Glass;                        // blown, bowed and rubbed
-extern const Instrument Bell, Latch, Spring, Stardust;                          // things of the house and of magic
+extern const Instrument Brush, Breeze, Drum;                                    // what only rushes or beats
+extern const Instrument Bell, Latch, Wood, Spring, Stardust;                    // things of the house and of magic
 
 // One note: pitches in half-tones above A4, loudness from 0 to 1.
 std::vector<float> Play(const Instrument &instrument, double pitch, double endPitch, double seconds, float loudness);

@@ -34,29 +34,50 @@ static std::string InMajor(const std::string &minor)
     return major;
 }
 
-// The title: a music box in an empty house. A friend is remembered, somebody knocks, and the box plays on.
+// One octave lower.
+static std::string Lower(std::string notes)
+{
+    char before = ' ';
+    for (char &letter : notes) {
+        if (before >= 'A' && before <= 'G' && letter >= '1' && letter <= '9')
+            letter--;
+        if (letter != '#' && letter != 'b')
+            before = letter;
+    }
+    return notes;
+}
+
+// The title, and the spider's trap: a music box beside a clock in an empty house. Somebody is missed, somebody knocks, somebody
+// runs. It stays in the minor: who flees from a spider wants no comfort.
 static Piece Title()
 {
-    const std::string friendship =
-        "A5:2 G5:1 | G5 E5 C5 | F5:2 E5:1 | E5 C5 A4 | D5:1.5 C5:.5 D5:1 | F5:2 C5:1 | Bb4 D5 G5 | A5 G5 E5 | "
-        "A5:2 G5:1 | G5 E5 G5 | A5:2 F5:1 | E5:2 C5:1 | D5 F5 Bb5 | A5:1.5 G5:.5 F5:1 | E5:2 G5:1 | C#5:3 | ";
-    const std::string knocking = "D5:.5 - F5 - A5 - | -:1 A5:.5 A5 -:1 | C5:.5 - F5 - A5 - | -:1 G5:.5 G5 -:1 | "
-                                 "Bb4:.5 - D5 - G5 - | -:1 E5:.5 E5 -:1 | Eb5:.5 - G5 - Bb5 - | A5:1 E5 C#5 | ";
+    const std::string missing =
+        "G5:2 F5:1 | E5:1.5 G5:.5 Bb5:1 | A5:2 F5:1 | D5:3 | Bb4:1.5 D5:.5 G5:1 | E5:2 C#5:1 | D5:1.5 F5:.5 Bb5:1 | A5:3 | "
+        "Bb5:2 A5:1 | G5:1.5 E5:.5 C#5:1 | D5:2 A5:1 | G#5:1.5 F5:.5 D5:1 | A5:2 F5:1 | E5:1.5 F5:.5 G5:1 | Eb5:1.5 G5:.5 Bb5:1 "
+        "| "
+        "A5:2 C#5:1 | ";
+    const std::string knocking = "D5:.5 - F5 - A5 - | -:1 A5:.5 A5 -:1 | C#5:.5 - F5 - A5 - | -:1 A5:.5 A5 -:1 | "
+                                 "C5:.5 - F5 - A5 - | -:1 Ab5:.5 Ab5 -:1 | Eb5:.5 - G5 - Bb5 - | A5:1 E5 C#5 | ";
     const std::string farewell = "A4:1.5 D5:.5 F5:1 | E5:2 D5:1 | Bb4:1.5 D5:.5 G5:1 | F5:2 D5:1 | "
                                  "Eb5:1.5 F5:.5 G5:1 | E5:2 C#5:1 | D5:3 | -:3 | ";
 
-    const auto friendshipChords = [](const std::string &figure) {
-        return Figure(figure, {F, C_E, Dm, Am, Bb, F_A, Gm, A7, F, C_E, Dm, Am, Bb, Gm, A7, A7});
+    const std::string dim = "C#3+G3+Bb3+E4", dimToA = "G#2+F3+B3+D4";
+    const auto songChords = [](const std::string &figure) { return SongChords(figure) + SongEndChords(figure); };
+    const auto missingChords = [&](const std::string &figure) {
+        return Figure(figure, {Gm, dim, Dm, Dm_A, Gm, A7, Bb, A7, Gm, dim, Dm, dimToA, Dm_A, A7, Eb, A7});
     };
     const auto knockingChords = [](const std::string &figure) {
-        return Figure(figure, {Dm, "C#3+A3+C#4+F4", "C3+A3+C4+F4", "B2+G3+D4+G4", "Bb2+G3+D4+G4", A7, Eb, A7});
+        return Figure(figure, {Dm, Dm, "C#3+A3+C#4+F4", "C#3+A3+C#4+F4", "C3+A3+D4+F4", "B2+Ab3+D4+F4", Eb, A7});
     };
     const auto farewellChords = [](const std::string &figure) { return Figure(figure, {Dm, Dm, Gm, Gm, Eb, A7, Dm, Dm}); };
 
-    const std::string waltz = "1:1 2+3 4 | ", waves = "1:.5 2 3 4 3 2 | ", held = "2+3+4:3 | ";
+    const std::string waltz = "1:1 2+3 4 | ", waves = "1:.5 2 3 4 3 2 | ", running = "4:.5 3 2 3 4 3 | ", held = "2+3+4:3 | ";
+    const std::string rest8 = "-:24 | ", rest16 = rest8 + rest8;
+    const std::string clock = Times(4, "A6:1 D6 A6 | D6 A6 D6 | "), steps = Times(8, "D3:1 - D3:.5 D3 | D3:1 - - | "),
+                      knocks = Times(3, "-:3 | -:1 D4:.5 D4 -:1 | ") + "-:6 | ";
     return {
         .name = "loop_suspenso_8",
-        .tempo = 114,
+        .tempo = 120,
         .beatsInBar = 3,
         .isLoop = true,
         .level = -20,
@@ -64,13 +85,19 @@ static Piece Title()
         .wet = .45f,
         .parts =
             {
-                {MusicBox, .5f, .15f, "mf " + Song + SongEnd + "-:48 | mp " + knocking + "mf " + farewell},
-                {Flute, .34f, -.2f, "-:48 | mp " + friendship + "-:24 | p " + farewell},
+                {MusicBox, .5f, .15f,
+                 "mf " + Song + SongEnd + rest16 + "mp " + knocking + "p " + songChords(running) + "mf " + farewell},
+                {Flute, .3f, -.2f, rest16 + "mp " + missing + rest8 + rest16 + "p " + farewell},
+                {Clarinet, .3f, .2f, rest16 + rest16 + rest8 + "mf " + Lower(Song + SongEnd) + rest8},
                 {Harp, .36f, -.3f,
-                 "mp " + SongChords(waltz) + SongEndChords(waltz) + friendshipChords(waves) + "-:24 | " + farewellChords(waltz)},
-                {Pizzicato, .6f, .3f, "-:96 | mf " + knockingChords("1:1 - 3+4 | ") + "-:24 | "},
+                 "mp " + songChords(waltz) + missingChords(waves) + rest8 + songChords(waltz) + farewellChords(waltz)},
+                {Pizzicato, .6f, .3f,
+                 rest16 + rest16 + "mf " + knockingChords("1:1 - 3+4 | ") + songChords("1:1 - 1 | ") + rest8},
                 {Strings, .1f, 0,
-                 "-:24 | p " + SongEndChords(held) + "mp " + friendshipChords(held) + "-:24 | " + farewellChords(held)},
+                 rest8 + "p " + SongEndChords(held) + "mp " + missingChords(held) + rest8 + songChords(held) +
+                     farewellChords(held)},
+                {Latch, .4f, -.4f, "p " + clock + clock + rest16 + clock + rest16 + clock},
+                {Drum, .7f, .1f, rest16 + rest16 + "mf " + knocks + "mp " + steps + rest8},
             },
     };
 }
@@ -80,47 +107,68 @@ static Piece Day()
 {
     const std::string F = "F2+C3+A3+C4", Dm7 = "D3+A3+C4+F4", Bb9 = "Bb2+F3+C4+D4", C = "C3+G3+C4+E4", Gm7 = "G2+D3+Bb3+F4",
                       F_A = "A2+F3+A3+C4", Eb9 = "Eb3+Bb3+F4+G4", C4 = "C3+G3+Bb3+F4", Am = "A2+E3+C4+E4";
-    const std::string picking = "1:.5 3 4 3 2 3 4 3 | ", resting = "1:.5 2 3 4 3:1 2 | ";
+    using Chords = std::vector<std::string>;
+    const Chords strolling{F, Dm7, Bb9, C, F, Dm7, Gm7, C}, looking{Bb9, F_A, Gm7, F, Bb9, F_A, Eb9, C},
+        dreaming{Dm7, Am, Bb9, F, Gm7, Dm7, Eb9, C4}, further{F, Dm7, Bb9, C, F_A, Bb9, Gm7, C},
+        thinking{Gm7, C, F, Bb9, Gm7, A7, Dm7, C4}, home{F, Dm7, Bb9, C, F, Dm7, Gm7, C4};
+    const std::string picking = "1:.5 3 4 3 2 3 4 3 | ", resting = "1:.5 2 3 4 3:1 2 | ", rolling = "1:.5 2 3 4 3 4 2 3 | ";
+    const std::string held = "2+3+4:4 | ", rest8 = "-:32 | ", sweeping = Times(4, "-:1 C8 - C8 | -:1 C8 -:.5 C8 C8:1 | ");
     return {
         .name = "loop_suspense_relax_3",
         .tempo = 74,
         .isLoop = true,
-        .level = -22,
+        .level = -24,
         .echo = 1.4f,
         .wet = .35f,
         .parts =
             {
                 {Guitar, .42f, -.25f,
-                 "p " + Figure(picking, {F, Dm7, Bb9, C, F, Dm7, Gm7, C}) +
-                     Figure(picking, {Bb9, F_A, Gm7, F, Bb9, F_A, Eb9, C}) +
-                     Figure(resting, {Dm7, Am, Bb9, F, Gm7, Dm7, Eb9, C4})},
+                 "p " + Figure(picking, strolling) + Figure(picking, looking) + Figure(resting, dreaming) +
+                     Figure(rolling, further) + Figure(resting, thinking) + Figure(picking, home)},
                 {Vibraphone, .46f, .3f,
                  "mp C5:1.5 F5:.5 A5:2 | G5:3 F5:1 | D5:1.5 F5:.5 Bb5:2 | A5:1 G5:3 | "
-                 "C5:1.5 F5:.5 C6:2 | A5 F5 | Bb5:1 A5 G5 D5 | E5:2 - | "
-                 "-:32 | "
-                 "p -:2 A5:1 D6 | C6:2 - | - F5:1 Bb5 | A5:2 - | - D5:1 G5 | F5:2 - | - G5:1 Bb5 | C6:2 G5 | "},
+                 "C5:1.5 F5:.5 C6:2 | A5 F5 | Bb5:1 A5 G5 D5 | E5:2 - | " +
+                     rest8 + "p -:2 A5:1 D6 | C6:2 - | - F5:1 Bb5 | A5:2 - | - D5:1 G5 | F5:2 - | - G5:1 Bb5 | C6:2 G5 | " +
+                     rest8 + rest8 +
+                     "mp C5:1.5 F5:.5 A5:2 | G5:3 F5:1 | D5:1.5 F5:.5 Bb5:2 | A5:1 G5:3 | "
+                     "C5:1.5 F5:.5 D6:2 | C6:1 A5 F5:2 | D5:1 F5 A5 Bb5 | G5:2 - | "},
                 {Clarinet, .19f, .05f,
-                 "-:32 | "
-                 "mp D5:3 C5:1 | C5 A4:3 | Bb4 A4:1 | A4 F4 C5:2 | D5:3 F5:1 | C5 A4:3 | G4:2 Bb4:1 Eb5 | D5 C5:3 | "
-                 "-:32 | "},
+                 rest8 + "mp D5:3 C5:1 | C5 A4:3 | Bb4 A4:1 | A4 F4 C5:2 | D5:3 F5:1 | C5 A4:3 | G4:2 Bb4:1 Eb5 | D5 C5:3 | " +
+                     rest8 +
+                     "p A4:4 | A4:2 F4 | F4:4 | E4:2 G4 | A4:4 | F4:2 D4 | D4 F4 | G4:3 -:1 | "
+                     "mp Bb4:1.5 A4:.5 G4:1 D5 | E5:3 D5:1 | A4:1.5 G4:.5 F4:1 C5 | D5:3 C5:1 | "
+                     "Bb4:1.5 C5:.5 D5:1 G5 | E5:2 C#5:1 E5 | F5:2 D5:1 A4 | G4:3 -:1 | "
+                     "-:16 | p A4:2 C5 | A4 D5 | Bb4:1 D5 F5 D5 | Bb4:3 -:1 | "},
+                {Flute, .2f, -.1f,
+                 rest8 + rest8 + rest8 +
+                     "mp C5:1.5 F5:.5 A5:1.5 G5:.5 | A5:2 F5:1 E5 | D5:1.5 F5:.5 Bb5:1.5 C6:.5 | A5:1 G5:3 | "
+                     "C5:1.5 F5:.5 C6:1.5 D6:.5 | C6:1 Bb5 F5:2 | Bb5:1 A5 G5:.5 F5 D5:1 | E5:3 -:1 | " +
+                     rest8 + rest8},
+                {Celesta, .2f, .4f,
+                 rest8 + rest8 + rest8 + rest8 +
+                     "p -:4 | -:2 G4:1 C5 | -:4 | -:2 F4:1 Bb4 | -:4 | -:2 E4:1 A4 | -:4 | -:2 Bb4:1 C5 | " + rest8},
                 {Strings, .07f, 0,
-                 "-:32 | p " + Figure("2+3+4:4 | ", {Bb9, F_A, Gm7, F, Bb9, F_A, Eb9, C, Dm7, Am, Bb9, F, Gm7, Dm7, Eb9, C4})},
+                 rest8 + "p " + Figure(held, looking) + Figure(held, dreaming) + Figure(held, further) + Figure(held, thinking) +
+                     rest8},
+                {Brush, .45f, .2f, rest8 + "p " + sweeping + rest8 + sweeping + rest8 + sweeping},
             },
     };
 }
 
-// The other world: much room, little sound. The song is there, but slow as moonlight, and drops fall into its pauses.
+// The other world: much room, little sound. The song is there, but slow as moonlight, and drops fall into its pauses. Then the
+// wood speaks with a voice of its own, and when the song comes back, somebody answers.
 static Piece Night()
 {
-    const auto chords = [](const std::string &figure) {
-        return Figure(figure, {"D3+A3+E4+F4", "Bb2+F3+D4+A4", "G2+D3+Bb3+F4", "Eb3+Bb3+G4+D5", "C3+G3+Eb4+Bb4", "Ab2+Eb3+C4+G4",
-                               "D3+A3+E4+F4", "Bb2+F3+Db4+F4", "Eb3+Bb3+G4+D5", "A2+E3+D4+E4"});
-    };
+    const std::vector<std::string> moon{"D3+A3+E4+F4",   "Bb2+F3+D4+A4", "G2+D3+Bb3+F4",  "Eb3+Bb3+G4+D5", "C3+G3+Eb4+Bb4",
+                                        "Ab2+Eb3+C4+G4", "D3+A3+E4+F4",  "Bb2+F3+Db4+F4", "Eb3+Bb3+G4+D5", "A2+E3+D4+E4"},
+        wood{"G2+D3+Bb3+F4", "Eb3+Bb3+D4+G4", "C3+G3+Eb4+Bb4", "Ab2+Eb3+C4+G4", "Bb2+G3+D4+F4", "A2+E3+G3+C#4"},
+        answer{"D3+A3+E4+F4", "Bb2+F3+D4+A4", "G2+D3+Bb3+F4", "Eb3+Bb3+D4+G4", "A2+E3+G3+C#4"};
+    const std::string drops = "mp 1:.5 2 3 4 -:2 | pp -:2 3:1 2 | ", brook = "p 1:.5 2 3 4 3 2 3 4 | pp 3:1 2 -:2 | ";
     return {
         .name = "loop_suspenso_3_low",
         .tempo = 60,
         .isLoop = true,
-        .level = -23,
+        .level = -25,
         .echo = 3.6f,
         .wet = .7f,
         .parts =
@@ -128,12 +176,21 @@ static Piece Night()
                 {Glass, .3f, .1f,
                  "mp A4:3 D5:1 | F5:2 E5 | D5:4 | - | Bb4:3 D5:1 | G5:2 F5 | D5:4 | - | "
                  "Eb5:3 D5:1 | C5:2 G4 | C5:4 | - | A4:3 D5:1 | A5:3 F5:1 | F5:2 Db5 | Bb4:4 | "
-                 "G4:2 Bb4:1 D5 | F5:2 D5 | E5:4 | - | "},
-                {Celesta, .45f, -.35f,
+                 "G4:2 Bb4:1 D5 | F5:2 D5 | E5:4 | - | -:48 | "
+                 "p -:4 | A4:2 D5 | -:4 | D5:2 A4 | -:4 | Bb4:2 D5 | -:4 | G4:2 Bb4 | -:4 | C#5:2 A4 | "},
+                {Celesta, .65f, -.35f,
                  "p -:12 | -:1.5 F5:.5 A5:1 E5 | -:12 | -:1.5 G5:.5 Bb5:1 A5 | -:12 | -:1.5 C5:.5 Eb5:1 D5 | "
-                 "-:12 | -:1.5 Db5:.5 F5:1 C5 | -:12 | -:1.5 A4:.5 D5:1 C#5 | "},
-                {Harp, .4f, .3f, chords("mp 1:.5 2 3 4 -:2 | pp -:2 3:1 2 | ")},
-                {Strings, .08f, 0, "p " + chords("1+2:8 | ")},
+                 "-:12 | -:1.5 Db5:.5 F5:1 C5 | -:12 | -:1.5 A4:.5 D5:1 C#5 | "
+                 "-:12 | -:1.5 D5:.5 G5:1 Bb5 | -:12 | -:1.5 G4:.5 C5:1 Eb5 | -:12 | -:1.5 E4:.5 G4:1 C#5 | "
+                 "mf A4:1.5 D5:.5 F5:2 | E5 - | D5:1.5 F5:.5 A5:2 | F5 - | Bb4:1.5 D5:.5 G5:2 | F5 - | "
+                 "G5:1.5 F5:.5 Eb5:2 | D5 - | E5:1.5 D5:.5 C#5:2 | A4 - | "},
+                {Clarinet, .24f, 0,
+                 "-:80 | mp G4:3 A4:1 | Bb4:2 D5 | G4:4 | - | Eb5:3 D5:1 | C5:2 G4 | C5:4 | - | D5:3 C5:1 | Bb4:2 G4 | A4:4 | - "
+                 "| "
+                 "-:40 | "},
+                {Harp, .4f, .3f, Figure(drops, moon) + Figure(brook, wood) + Figure(drops, answer)},
+                {Strings, .08f, 0, "p " + Figure("1+2:8 | ", moon) + Figure("2+3:8 | ", wood) + Figure("1+2:8 | ", answer)},
+                {Breeze, .05f, -.2f, Times(6, "p -:4 | C8:6 -:2 | -:4 | mp A7:8 | pp -:4 | ")},
             },
     };
 }

@@ -52,7 +52,7 @@ Melody ReadNotes(const std::string &text, int beatsInBar)
     return melody;
 }
 
-std::string Figure(const std::string &figure, std::initializer_list<std::string> chords)
+std::string Figure(const std::string &figure, const std::vector<std::string> &chords)
 {
     std::string text;
     for (const std::string &chord : chords) {
@@ -65,4 +65,12 @@ std::string Figure(const std::string &figure, std::initializer_list<std::string>
         }
     }
     return text;
+}
+
+std::string Times(int count, const std::string &notes)
+{
+    std::string all;
+    while (count-- > 0)
+        all += notes;
+    return all;
 }

@@ -5,6 +5,7 @@
 #include <cmath>
 #include <cstdint>
 #include <fstream>
+#include <map>
 #include <random>
 #include <stdexcept>
 
@@ -29,19 +30,24 @@ static Recording PlayTogether(const Piece &piece)
     for (size_t i = 0; i < melodies.size(); i++) {
         const Part &part = piece.parts[i];
         const float left = part.volume * std::sqrt((1 - part.side) / 2), right = part.volume * std::sqrt((1 + part.side) / 2);
+        std::map<std::array<double, 4>, std::vector<float>> played; // the same note comes again and again
         double chordAt = -1, late = 0;
         for (const Note &note : melodies[i].notes) {
             late = note.at == chordAt ? late + part.instrument.spread : .006 * (1 + uneven(random));
             chordAt = note.at;
-            const float accent = std::fmod(note.at, piece.beatsInBar) == 0 ? 1 : .9f;
-            const auto sound = Play(part.instrument, note.pitch, note.endPitch, note.length * beat,
-                                    std::min(1.f, note.loudness * accent * (1 + .07f * uneven(random))));
+            const float accent = std::fmod(note.at, piece.beatsInBar) == 0 ? 1 : .9f, push = 1 + .07f * uneven(random);
+            auto &sound = played[{note.pitch, note.endPitch, note.length, note.loudness * accent}];
+            if (sound.empty())
+                sound = Play(part.instrument, note.pitch, note.endPitch, note.length * beat, note.loudness * accent);
             size_t at = size_t((note.at * beat + late) * Rate) % length;
-            for (float sample : sound) {
-                all.left[at] += sample * left;
-                all.right[at] += sample * right;
-                if (++at == length)
-                    at = 0;
+            for (size_t i = 0; i < sound.size();) {
+                const size_t count = std::min(sound.size() - i, length - at);
+                for (size_t k = 0; k < count; k++) {
+                    all.left[at + k] += sound[i + k] * left * push;
+                    all.right[at + k] += sound[i + k] * right * push;
+                }
+                i += count;
+                at = (at + count) % length;
             }
         }
     }
@@ -53,53 +59,60 @@ static void AddRoom(Recording &recording, const Piece &piece)
 {
     constexpr std::array milliseconds{23.3, 26.9, 29.9, 33.1, 36.7, 40.3, 43.7, 47.9,
                                       51.7, 55.3, 59.9, 64.3, 69.1, 74.3, 80.9, 88.7};
-    constexpr size_t count = milliseconds.size();
+    constexpr size_t count = milliseconds.size(), step = 736; // samples at a time: fewer than the shortest echo has
+    constexpr float dull = .16f;
     struct Echo
     {
-        std::vector<float> samples;
-        size_t at = 0;
-        float keep = 0, dull = 0;
+        std::vector<float> samples; // what it gave back last, then what comes next
+        float keep;
     };
     std::array<Echo, count> echoes;
     for (size_t i = 0; i < count; i++) {
-        echoes[i].samples.resize(size_t(milliseconds[i] * Rate / 1000));
+        echoes[i].samples.resize(1 + size_t(milliseconds[i] * Rate / 1000));
         echoes[i].keep = float(std::pow(10, -3 * milliseconds[i] / 1000 / piece.echo));
     }
 
     const float keep = echoes[count / 2].keep;
     const float wet = piece.wet * std::sqrt((1 - keep * keep) / (count / 2)); // a long echo is no louder than a short one
 
-    const Recording dry = recording;
-    const size_t length = dry.left.size();
+    const size_t length = recording.left.size();
     // The room of a loop already rings with its end when it begins.
     const size_t before = piece.isLoop ? std::min(length, size_t(piece.echo * 1.7 * Rate)) : 0;
-    for (size_t step = 0; step < before + length; step++) {
-        const size_t now = (step + length - before) % length;
-        std::array<float, count> heard;
-        float left = 0, right = 0;
+    std::array<std::array<float, step>, count> heard;
+    std::array<std::array<float, step>, 2> answer;
+    for (size_t done = 0; done < before + length;) {
+        const size_t now = (done + length - before) % length, samples = std::min(step, length - now);
+        answer = {};
         for (size_t i = 0; i < count; i++) {
-            Echo &echo = echoes[i];
-            echo.dull += .55f * (echo.samples[echo.at] * echo.keep - echo.dull);
-            heard[i] = echo.dull;
-            (i % 2 ? right : left) += i % 4 < 2 ? echo.dull : -echo.dull;
+            const Echo &echo = echoes[i];
+            for (size_t k = 0; k < samples; k++)
+                heard[i][k] = echo.keep * (dull * echo.samples[k] + (1 - dull) * echo.samples[k + 1]);
+            const float part = i % 4 < 2 ? wet : -wet;
+            for (size_t k = 0; k < samples; k++)
+                answer[i % 2][k] += part * heard[i][k];
         }
         for (size_t width = 1; width < count; width *= 2)
             for (size_t i = 0; i < count; i++)
-                if ((i & width) == 0) {
-                    const float one = heard[i], other = heard[i + width];
-                    heard[i] = one + other;
-                    heard[i + width] = one - other;
-                }
+                if ((i & width) == 0)
+                    for (size_t k = 0; k < samples; k++) {
+                        const float one = heard[i][k], other = heard[i + width][k];
+                        heard[i][k] = one + other;
+                        heard[i + width][k] = one - other;
+                    }
         for (size_t i = 0; i < count; i++) {
-            Echo &echo = echoes[i];
-            echo.samples[echo.at] = heard[i] / 4 + (i % 2 ? dry.right : dry.left)[now];
-            if (++echo.at == echo.samples.size())
-                echo.at = 0;
+            auto &waiting = echoes[i].samples;
+            const float *fresh = &(i % 2 ? recording.right : recording.left)[now];
+            std::copy(waiting.begin() + std::ptrdiff_t(samples), waiting.end(), waiting.begin());
+            float *end = &*waiting.end() - samples;
+            for (size_t k = 0; k < samples; k++)
+                end[k] = heard[i][k] / 4 + fresh[k];
         }
-        if (step >= before) {
-            recording.left[now] += wet * left;
-            recording.right[now] += wet * right;
-        }
+        if (done >= before)
+            for (size_t k = 0; k < samples; k++) {
+                recording.left[now + k] += answer[0][k];
+                recording.right[now + k] += answer[1][k];
+            }
+        done += samples;
     }
 }
 
@@ -164,6 +177,7 @@ void WriteWav(const Recording &recording, const std::string &file)
         uint32_t dataSize;
     };
     std::vector<int16_t> samples;
+    samples.reserve(recording.left.size() * 2);
     for (size_t i = 0; i < recording.left.size(); i++)
         for (float sample : {recording.left[i], recording.right[i]}) {
             if (std::abs(sample) >= 1)

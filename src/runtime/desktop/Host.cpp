@@ -1,10 +1,15 @@
 #include "runtime/System.h"
 #include "runtime/Text.h"
 #include <cstdlib>
+#include <malloc.h>
 #include <spawn.h>
 #include <sys/wait.h>
 #include <thread>
 #include <unistd.h>
+
+// Pictures as large as the window come and go all the time. Memory that is given back to the system comes empty and page by page,
+// which takes longer than painting on it.
+[[maybe_unused]] static const bool keepsMemory = mallopt(M_MMAP_THRESHOLD, 32 << 20) && mallopt(M_TRIM_THRESHOLD, 1 << 30);
 
 bool System::IsWindows()
 {

@@ -1,0 +1,87 @@
+#include "screens/Adverts.h"
+#include "OnStage.h"
+#include "model/Flags.h"
+#include "rooms/Room.h"
+#include "runtime/Sound.h"
+
+using namespace Engine;
+
+namespace {
+struct Break : OnStage
+{
+    static bool IsShown(const char *clip) { return Program::At(clip).Visible(); }
+
+    // A story that ends with an advert.
+    static const Task &Tell()
+    {
+        static int number = 0;
+        Friend &flow = *curScene->MouseItem->AddFriend("CUENTO" + std::to_string(++number));
+        Story{flow} = {AdvertBreak()};
+        flow.PrepareTasks();
+        StartFlow(&flow);
+        return *flow.GetTask("MUESTRA_ANUNCIO");
+    }
+};
+}
+
+TEST_F(Break, HoldsTheStoryUntilTheAdvertIsClosed)
+{
+    const Task &show = Tell();
+    Program::Wait(5);
+    EXPECT_TRUE(IsShown("mcAdIntro"));
+    EXPECT_FALSE(IsShown("mcTestAd") || IsShown("mcSetupGame"));
+    Program::Wait(36); // the player can read that it comes
+    ASSERT_TRUE(IsShown("mcTestAd"));
+    EXPECT_FALSE(IsShown("mcTestAd.mcCompleted"));
+    Program::Wait(500);
+    EXPECT_EQ(show.State, Task::Running);
+    Program::Tap("mcTestAd.mcClose");
+    EXPECT_EQ(show.State, Task::Finished);
+    EXPECT_FALSE(curFlowFriend || IsShown("mcAdIntro") || IsShown("mcTestAd"));
+    EXPECT_TRUE(IsShown("mcSetupGame"));
+
+    Program::Wait(29 * 25); // the next one comes too soon ...
+    Tell();
+    Program::Wait(10);
+    EXPECT_FALSE(curFlowFriend || IsShown("mcAdIntro"));
+    Program::Wait(25);
+    Tell();
+    Program::Wait(10);
+    EXPECT_TRUE(IsShown("mcAdIntro")); // ... and this one does not
+}
+
+TEST_F(Break, BeginsAnewAfterAPause)
+{
+    Tell();
+    Program::Wait(20);
+    Stage::Key(EventType::KeyDown, 27);
+    Program::Wait(10);
+    EXPECT_TRUE(IsShown("mcExit"));
+    EXPECT_FALSE(IsShown("mcAdIntro")); // it would lie over the menu
+    Program::Wait(10);
+    EXPECT_FALSE(IsShown("mcTestAd"));
+    Program::Tap("mcExit.mcContinue");
+    EXPECT_TRUE(IsShown("mcAdIntro"));
+    Program::Wait(42);
+    EXPECT_TRUE(IsShown("mcTestAd"));
+}
+
+TEST_F(Break, IsOverWithItsStory)
+{
+    Tell();
+    Program::Wait(10);
+    StopFlows();
+    EXPECT_FALSE(IsShown("mcAdIntro"));
+    Program::Wait(50);
+    EXPECT_FALSE(IsShown("mcTestAd"));
+    EXPECT_TRUE(IsShown("mcSetupGame"));
+}
+
+TEST_F(Break, NeedsANetwork)
+{
+    Main::NetworkAvailable = false;
+    AddAction("ADS_RETURNED"); // from an earlier one
+    Tell();
+    Program::Wait(10);
+    EXPECT_FALSE(curFlowFriend || IsShown("mcAdIntro"));
+}
