@@ -23,6 +23,7 @@ void FinalScreen::Begin()
 {
     if (!Main::IsAppBuild)
         SuitPage();
+    HideDeadLinks(Stage::Root());
     StopAllSounds();
     if (swEndMusic)
         PlayLibrarySound(Main::EndMusicName, {.loops = 99999, .isEffect = true});
