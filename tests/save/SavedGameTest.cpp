@@ -81,6 +81,7 @@ void AddPuzzle()
     hook.Load = [](const std::string &text) { turns = std::stoi(text); };
 }
 
+namespace {
 struct SavedGame : testing::Test
 {
     TestFolder folder;
@@ -162,6 +163,7 @@ struct SavedGame : testing::Test
         return texts;
     }
 };
+}
 }
 
 TEST_F(SavedGame, GoesOnAsIfNothingHadHappened)
