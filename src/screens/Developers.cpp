@@ -242,6 +242,9 @@ void Developers::Begin()
     Rest(false);
     ShowRate(Main::InitialFrameRate);
     WhenTraced = ShowLogEnd;
+    if (Clip *release = root.Child("txtVersion")) // its colour tells of the last advert
+        release->SetText(Main::ReleaseText);
+    Show({"txtVersion", "mcVersionPaper"}, true);
     if (const Clip *window = root.Child("mcBugWindow")) {
         Name(window->Child("mcCopyGameData"), "Copy a report");
         Name(window->Child("mcProcessClipboard"), "Read the copied one");
