@@ -6,9 +6,11 @@
 #include "runtime/Text.h"
 #include "screens/BarMenu.h"
 #include <algorithm>
+#include <cmath>
 
 using namespace Engine;
 
+namespace {
 // In Granny's garden with a stone, a stool and a rabbit in the bar. All that happens comes from taps.
 struct Bar : OnStage
 {
@@ -60,6 +62,7 @@ struct Bar : OnStage
         return names;
     }
 };
+}
 
 TEST_F(Bar, ShowsTheNewestFirst)
 {
