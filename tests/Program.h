@@ -9,6 +9,7 @@
 #include "runtime/Stage.h"
 #include "runtime/Storage.h"
 #include "runtime/System.h"
+#include "runtime/Window.h"
 #include <gtest/gtest.h>
 
 // The whole game as a player starts it, but silent and on a clock that counts frames. Its files lie in a folder of the test.
@@ -43,12 +44,8 @@ struct Program
 
     static void Wait(int frames)
     {
-        for (; frames > 0; frames--) {
-            Clock::Advance(1000 / Stage::FrameRate());
-            Sound::SendCompletions();
-            System::SendWaiting();
-            Stage::AdvanceFrame();
-        }
+        for (; frames > 0; frames--)
+            Window::NextFrame();
     }
 
     // As many frames as it takes.

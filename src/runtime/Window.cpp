@@ -27,3 +27,11 @@ double Window::Step()
     ShowPicture();
     return 0;
 }
+
+void Window::NextFrame()
+{
+    Clock::Advance(1000 / Stage::FrameRate());
+    Sound::SendCompletions();
+    System::SendWaiting();
+    Stage::AdvanceFrame();
+}

@@ -10,4 +10,7 @@ int Run();                                                   // until the game q
 // For those that drive the loop: sends what is due, then shows a frame if it is its time. Milliseconds until more is due.
 double Step();
 void ShowPicture(); // if it has changed
+
+// Without a window, on a clock that counts frames: time goes on to the next one.
+void NextFrame();
 }

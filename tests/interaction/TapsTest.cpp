@@ -130,6 +130,7 @@ TEST_F(Taps, APressClosesAPanelThatWasRead)
 {
     Event press{EventType::Press};
     Task &panel = Do("DATA", "", "");
+    panel.SubType = "UNTIL_TAPPED";
     SpeechPanel::Main.PanelTask = &panel;
     Frames(2);
     Engine::OnMouseDown(press);

@@ -1,7 +1,7 @@
 #pragma once
+#include "PlayFrames.h"
 #include "clips/FrameScripts.h"
 #include "engine/Engine.h"
-#include "engine/FrameTick.h"
 #include "interaction/Input.h"
 #include "interaction/Walking.h"
 #include "model/Registries.h"
@@ -87,19 +87,7 @@ struct Yard : testing::Test
         return room;
     }
 
-    static void Frames(int count)
-    {
-        while (count-- > 0) {
-            Stage::AdvanceFrame();
-            Engine::NewVersion++;
-            Engine::ProcessingExitFrame = true;
-            Engine::ProcessWalkingCharacters();
-            Engine::ProcessFlows();
-            if (std::exchange(Engine::CheckVisibilityEnterFrame, false))
-                Engine::SortSceneDepths();
-            Engine::ProcessingExitFrame = false;
-        }
-    }
+    static void Frames(int count) { PlayFrames(count); }
     static void Tap(Point at)
     {
         Stage::MovePointer(at);

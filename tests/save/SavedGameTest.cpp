@@ -75,6 +75,7 @@ void AddPuzzle()
     hook.Load = [](const std::string &text) { turns = std::stoi(text); };
 }
 
+namespace {
 struct SavedGame : testing::Test
 {
     TestFolder folder;
@@ -156,6 +157,7 @@ struct SavedGame : testing::Test
         return texts;
     }
 };
+}
 }
 
 TEST_F(SavedGame, GoesOnAsIfNothingHadHappened)

@@ -9,6 +9,7 @@
 
 using namespace Engine;
 
+namespace {
 // In Granny's garden with a stone, a stool and a rabbit in the bar. All that happens comes from taps.
 struct Bar : OnStage
 {
@@ -60,6 +61,7 @@ struct Bar : OnStage
         return names;
     }
 };
+}
 
 TEST_F(Bar, ShowsTheNewestFirst)
 {

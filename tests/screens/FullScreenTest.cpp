@@ -4,6 +4,7 @@
 #include "model/Flags.h"
 #include "screens/SpeechPanel.h"
 
+namespace {
 struct Screens : OnStage
 {
     static Task &Open(Word clip, Word label, int frames = 0)
@@ -16,6 +17,7 @@ struct Screens : OnStage
     }
     static bool IsOpen(const char *clip) { return Program::At(clip).Visible(); }
 };
+}
 
 TEST_F(Screens, StayUntilTheirButtonIsTapped)
 {

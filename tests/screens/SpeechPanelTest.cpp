@@ -7,6 +7,7 @@
 
 using namespace Engine;
 
+namespace {
 struct Speech : OnStage
 {
     static constexpr const char *spanish =
@@ -22,6 +23,7 @@ struct Speech : OnStage
         return frames;
     }
 };
+}
 
 TEST_F(Speech, StaysAsLongAsItTakesToRead)
 {

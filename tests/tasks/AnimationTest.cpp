@@ -1,5 +1,6 @@
 #include "Stable.h"
 
+namespace {
 struct Animation
 {
     const char *type, *thing, *clip, *label;
@@ -9,7 +10,7 @@ void PrintTo(const Animation &animation, std::ostream *out)
 {
     *out << animation.thing << ' ' << animation.label;
 }
-static const Animation animations[] = {
+const Animation animations[] = {
     {"ITEM", "BRUJA", "mcCuartoEstablo.mcBruja.mcGraph", "Levanta", 3, 13},
     {"ITEM", "BRUJA", "mcCuartoEstablo.mcBruja.mcGraph", "Ataca", 14, 18},
     {"ITEM", "COFRE", "mcCuartoEstablo.mcCofre.mcGraph", "Cae", 2, 10},
@@ -38,6 +39,7 @@ struct AnimationTest : Stable, testing::WithParamInterface<Animation>
         return frames;
     }
 };
+}
 
 TEST_P(AnimationTest, HoldsItsFlowUntilItsOwnEnd)
 {
@@ -93,9 +95,11 @@ TEST_P(AnimationTest, EndsAtOnceWithoutItsLabelOrItsEnd)
 INSTANTIATE_TEST_SUITE_P(All, AnimationTest, testing::ValuesIn(animations),
                          [](const auto &info) { return info.param.type + std::to_string(info.index); });
 
+namespace {
 struct PoseTest : Stable
 {
 };
+}
 
 TEST_F(PoseTest, ALookThatPlaysIsWaitedFor)
 {

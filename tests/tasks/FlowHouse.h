@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/FrameTick.h"
+#include "PlayFrames.h"
 #include "model/SmallHouse.h"
 #include "tasks/Scheduler.h"
 
@@ -10,11 +10,5 @@ struct FlowHouse : SmallHouse
 
     FlowHouse() { Engine::NewVersion = 100; }
 
-    static void Tick()
-    {
-        Engine::NewVersion++;
-        Engine::ProcessingExitFrame = true;
-        Engine::ProcessFlows();
-        Engine::ProcessingExitFrame = false;
-    }
+    static void Tick() { PlayFrames(1); }
 };

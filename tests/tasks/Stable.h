@@ -1,7 +1,7 @@
 #pragma once
+#include "PlayFrames.h"
 #include "clips/FrameScripts.h"
 #include "engine/Engine.h"
-#include "engine/FrameTick.h"
 #include "model/Flags.h"
 #include "model/Registries.h"
 #include "runtime/TestStage.h"
@@ -84,14 +84,5 @@ struct Stable : testing::Test
         Run(flow, true);
         return task;
     }
-    static void Frames(int count)
-    {
-        while (count-- > 0) {
-            Stage::AdvanceFrame();
-            Engine::NewVersion++;
-            Engine::ProcessingExitFrame = true;
-            Engine::ProcessFlows();
-            Engine::ProcessingExitFrame = false;
-        }
-    }
+    static void Frames(int count) { PlayFrames(count); }
 };

@@ -87,12 +87,16 @@ static void FadeBetweenRooms(benchmark::State &state)
     Open("<g data-name='from'>" + Room() + "</g><use data-name='to' href='#other'/><defs><g id='other'>" +
          Text::ReplaceAll(Room(), "id=\"", "id=\"o-") + "</g></defs>");
     int step = 0;
-    for (auto _ : state) {
+    auto paint = [&] {
         double share = ++step % 20 / 20.;
         Stage::Root().Child("from")->SetAlpha(1 - share);
         Stage::Root().Child("to")->SetAlpha(share);
         benchmark::DoNotOptimize(Painter::Paint(int(state.range(0)), int(state.range(0)) * 5 / 8).pixels.data());
-    }
+    };
+    while (step < 10) // until what stands still is kept
+        paint();
+    for (auto _ : state)
+        paint();
 }
 BENCHMARK(FadeBetweenRooms)->Arg(1600)->Arg(3840)->Unit(benchmark::kMillisecond);
 

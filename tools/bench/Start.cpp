@@ -1,5 +1,6 @@
 #include "Start.h"
 #include "engine/Engine.h"
+#include "engine/FrameTick.h"
 #include "engine/Loader.h"
 #include "engine/Pause.h"
 #include "engine/StartUp.h"
@@ -69,7 +70,7 @@ Times BuildRooms()
     double begin = Clock::Steady(), longest = 0;
     while (Engine::LoadingStage <= 2) {
         double slice = Clock::Steady();
-        Engine::ProcessLoadingStage();
+        Engine::RunTick();
         longest = std::max(longest, Clock::Steady() - slice);
     }
     return {Clock::Steady() - begin, longest};

@@ -11,7 +11,7 @@
 class Lines : public benchmark::ConsoleReporter
 {
 public:
-    Lines() : ConsoleReporter(isatty(STDOUT_FILENO) ? OO_ColorTabular : OO_Tabular) {}
+    Lines() : ConsoleReporter(isatty(STDOUT_FILENO) ? OO_Color : OO_None) {}
 
 private:
     bool ReportContext(const Context &) override

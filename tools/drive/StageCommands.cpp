@@ -5,11 +5,11 @@
 #include "runtime/Clock.h"
 #include "runtime/Names.h"
 #include "runtime/Painter.h"
-#include "runtime/Sound.h"
 #include "runtime/Stage.h"
 #include "runtime/System.h"
 #include "runtime/Text.h"
 #include "runtime/TextLayout.h"
+#include "runtime/Window.h"
 #include <ctime>
 
 static Clip *shown = nullptr; // the drawing that "load" has put on the stage
@@ -25,10 +25,7 @@ void NextFrame()
     NeedStage();
     if (System::Quitting())
         throw Failure{"the game has been quit"};
-    Clock::Advance(1000 / Stage::FrameRate());
-    Sound::SendCompletions();
-    System::SendWaiting();
-    Stage::AdvanceFrame();
+    Window::NextFrame();
     FailWhenGivenUp();
 }
 

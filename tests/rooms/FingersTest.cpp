@@ -1,0 +1,64 @@
+#include "engine/Engine.h"
+#include "model/Friend.h"
+#include "model/Item.h"
+#include "model/Scene.h"
+#include "rooms/Plot.h"
+#include "runtime/Clip.h"
+#include <algorithm>
+#include <gtest/gtest.h>
+#include <utility>
+#include <vector>
+
+// Fingers are thick, and aim at the middle of a ring, not at its rim.
+namespace {
+constexpr int Step = 3; // between the places looked at
+
+const Clip *TouchPart(const Item &item)
+{
+    const Clip *touch = item.mc->Child("mcGraphTouch");
+    return touch ? touch : item.mc->Child("mcGraph");
+}
+
+// How many of the places within its outline let a tap through.
+int CountHoles(const Clip &part, const Clip &room)
+{
+    const Rect box = Geometry::Bounds(part, room);
+    const Matrix toStage = Geometry::ToStage(room);
+    const int width = int((box.right - box.left) / Step) + 3, height = int((box.bottom - box.top) / Step) + 3;
+    std::vector<char> open(size_t(width) * size_t(height));
+    auto at = [&](int x, int y) -> char & { return open[size_t(y) * size_t(width) + size_t(x)]; };
+    int holes = 0;
+    for (int y = 0; y < height; y++)
+        for (int x = 0; x < width; x++)
+            holes += at(x, y) = !Geometry::HitsShape(part, toStage({box.left + (x - 1) * Step, box.top + (y - 1) * Step}));
+    for (std::vector<std::pair<int, int>> outside{{0, 0}}; !outside.empty();) {
+        auto [x, y] = outside.back();
+        outside.pop_back();
+        if (x < 0 || y < 0 || x >= width || y >= height || !std::exchange(at(x, y), false))
+            continue;
+        holes--;
+        for (auto [right, down] : {std::pair{1, 0}, {-1, 0}, {0, 1}, {0, -1}})
+            outside.push_back({x + right, y + down});
+    }
+    return holes;
+}
+}
+
+TEST(FingersTest, FindEveryThing)
+{
+    ASSERT_EQ(Plot::Load(), "");
+    constexpr double finger = 16;
+    for (Scene *room : Engine::Scenes)
+        for (const Item *item : room->Items) {
+            const Clip *part = item->mc ? TouchPart(*item) : nullptr;
+            const bool isTapped = part && !item->IsCharacter && item->MouseFriend && !item->MouseFriend->Tasks.empty();
+            if (!isTapped || !Plot::IsDrawn(*room))
+                continue;
+            const Rect box = Geometry::Bounds(*part, *room->Movie);
+            const double width = box.right - box.left, height = box.bottom - box.top;
+            if (width <= 0)
+                continue; // to be seen later only
+            EXPECT_GE(std::min(width, height), finger) << room->Name.Text() << ", " << item->ID.Text();
+            EXPECT_LT(CountHoles(*part, *room->Movie), 4) << room->Name.Text() << ", " << item->ID.Text();
+        }
+}
