@@ -1,4 +1,5 @@
 #pragma once
+#include "model/Friend.h"
 #include "model/Item.h"
 #include "rooms/Room.h"
 #include <gtest/gtest.h>
