@@ -17,6 +17,7 @@
 #include "save/Files.h"
 #include "save/SaveState.h"
 #include "screens/Adverts.h"
+#include "screens/Developers.h"
 #include "screens/FinalScreen.h"
 #include "shell/AdsManager.h"
 #include "text/Languages.h"
@@ -150,6 +151,7 @@ static void PrepareFrame(Clip &root)
     root.Listen(EventType::Release, Engine::OnMouseUp);
     root.Child("mcExit")->SetVisible(false);
     root.Child("mcSetupGame")->SetVisible(true);
+    Developers::Begin();
 }
 
 void Main::TitleFrame(Clip &root)
