@@ -4,7 +4,7 @@
 #include "rooms/Steps.h"
 #include "text/Translations.h"
 
-struct Clip;
+class Clip;
 
 // How the words of the kit become steps.
 using Details = std::function<void(Task &)>;
