@@ -1,5 +1,6 @@
 #include "engine/Main.h"
 #include "engine/StartUp.h"
+#include "runtime/System.h"
 #include "runtime/Window.h"
 #include "shell/AdsManager.h"
 #include "shell/SimulatedAds.h"
@@ -21,6 +22,7 @@ int main(int count, char **arguments)
             return 2;
         }
 
+    Main::IsAppBuild = !System::IsPage();
     std::string mistake = Main::Open(Main::FindFolder(), Sound::Device::Speakers);
     if (mistake.empty())
         mistake = Window::Open("Brambleton", fullScreen);

@@ -34,6 +34,8 @@ static void OnAppDeactivate(Event &)
         return SetMasterVolume(0); // the final screen falls silent
     AppActive = false;
     PauseWithoutFocus();
+    if (!Main::IsAppBuild) // a page is closed without asking
+        SaveAtOnce();
 }
 
 static void OnAppExiting(Event &)

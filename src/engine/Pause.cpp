@@ -115,6 +115,15 @@ void Engine::SaveInPause(AfterSave next, void (*openPage)())
     step = Step::SaveWaits;
 }
 
+void Engine::SaveAtOnce()
+{
+    for (int ticks = 0; ticks < 100 && (GameState == GAME_STATE_PLAYING || IsBusy()); ticks++)
+        RunTick();
+    if (GameState == GAME_STATE_PAUSED && step == Step::Stands)
+        while (SaveGame() == Progress::Working) {
+        }
+}
+
 // --- at the title and while loading: the menu shows, the music rests
 
 static void OnLoadingExitFrame(Event &)
@@ -225,19 +234,18 @@ static void OpenMenuAfterSave()
 
 static void ContinueSaving()
 {
+    const bool failedBefore = SaveFailed;
     const Progress progress = SaveGame();
     if (progress == Progress::Working)
         return;
-    // When nothing could be kept, the menu comes back instead. From there the player may leave all the same.
-    static bool failedBefore = false;
+    // When nothing could be kept, the menu comes back and says so. From there the player may leave all the same.
     const AfterSave next = std::exchange(afterSave, AfterSave::GoOn);
     if (next == AfterSave::Quit && (progress == Progress::Done || failedBefore)) {
         if (Main::Ads)
             Main::Ads->DisposeAds();
         return System::Quit(0);
     }
-    failedBefore = progress == Progress::Failed;
-    if (next == AfterSave::GoOn && !std::exchange(focusLost, false))
+    if (next == AfterSave::GoOn && progress == Progress::Done && !std::exchange(focusLost, false))
         RestartGame();
     else
         OpenMenuAfterSave();

@@ -20,6 +20,7 @@
 #include "screens/Developers.h"
 #include "screens/FinalScreen.h"
 #include "shell/AdsManager.h"
+#include "shell/HostPage.h"
 #include "text/Languages.h"
 #include "text/Translations.h"
 #include <algorithm>
@@ -120,7 +121,7 @@ static void StartEngine()
     Engine::RegisterAppEvents();
     Engine::StartConnectivityMonitor();
     Engine::AddLoadingFrameListeners();
-    Main::DeviceLanguage = Engine::LanguageOfDevice(System::Language());
+    Main::DeviceLanguage = Main::IsAppBuild ? Engine::LanguageOfDevice(System::Language()) : HostPage::Language();
     Adverts::Start();
 }
 

@@ -5,8 +5,8 @@
 
 // Who and what the stories speak of. Names are checked when the game is compiled: what is no name of that kind does not compile.
 
-void NamesAreInCapitals();    // where the compiler names one of these two, it has found something else, often two words
-void ClipNamesBeginWith_mc(); // that have changed places
+inline void NamesAreInCapitals() {}    // where the compiler names one of these two, it has found something else, often two
+inline void ClipNamesBeginWith_mc() {} // words that have changed places
 
 constexpr void CheckName(std::string_view text)
 {

@@ -6,6 +6,7 @@
 
 namespace System {
 bool IsWindows();
+bool IsPage(); // the game runs in a browser
 
 std::string Language(); // two letters
 void UseLanguage(const std::string &code);

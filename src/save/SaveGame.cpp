@@ -43,5 +43,6 @@ Progress Engine::SaveGame()
             return Progress::Working;
     }
     next = 0;
-    return FinishSave(FilesBeside()) ? Progress::Done : Progress::Failed;
+    SaveFailed = !FinishSave(FilesBeside());
+    return SaveFailed ? Progress::Failed : Progress::Done;
 }

@@ -44,6 +44,7 @@ enum class Progress
     Failed
 };
 Progress SaveGame(); // is called again, frame by frame, until it has ended; then a call begins anew
+inline bool SaveFailed = false; // the last one: there is no room, or no right to write
 Progress LoadGame();
 
 // --- clips whose frame follows a dynamic variable (VarClips.cpp)

@@ -9,8 +9,20 @@
 
 using namespace Engine;
 
+// There is nothing to leave or to rate in a page.
+static void SuitPage()
+{
+    const Clip &root = Stage::Root();
+    root.ShowChildren({"mcExit", "mcRate"}, false);
+    const Clip &picture = *root.Child("mcQuillmoorFinalScreen");
+    picture.ShowChildren({"mcCalificanosVisualContent", "mcSalirVisualContent"}, false);
+    picture.Child("mcMarcoVisualContent")->GoToAndStop(2);
+}
+
 void FinalScreen::Begin()
 {
+    if (!Main::IsAppBuild)
+        SuitPage();
     HideDeadLinks(Stage::Root());
     StopAllSounds();
     if (swEndMusic)

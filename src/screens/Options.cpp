@@ -60,7 +60,6 @@ static void Arrange(bool saving)
     const bool inPlay = GameState != GAME_STATE_INTRO;
     Show({"mcExitMovieBackground",
           "mcContinue",
-          "mcExit",
           "mcPrivacyButton",
           "mcTikTok",
           "mcFacebook",
@@ -82,11 +81,13 @@ static void Arrange(bool saving)
           "txtVersion",
           "mcMarcoQuillmoor"},
          !saving);
+    Show({"mcExit"}, !saving && Main::IsAppBuild);
     Show({"mcAutoSave", "mcAutoSaveLabel"}, !saving && CanSave());
     Show({"mcSave"}, !saving && inPlay && CanSave());
     Show({"mcPrivacyOptionsButton"}, !saving && Main::Ads && Main::Ads->PrivacyOptionsAvailable);
     Show({"mcBugButton"}, !saving && inPlay && CanSave() && Main::OpenBugWindow);
     Show({"mcSaving"}, saving);
+    Show({"mcNotSaved"}, !saving && SaveFailed);
     HideDeadLinks(*menu);
     menu->SetAlpha(1);
     menu->SetVisible(true);

@@ -10,6 +10,7 @@
 #include "save/Settings.h"
 #include "save/Slot.h"
 #include "screens/Options.h"
+#include "shell/HostPage.h"
 #include "shell/Links.h"
 #include "text/Languages.h"
 #include <algorithm>
@@ -32,9 +33,24 @@ void Title::BeginGame()
 
 // --- main menu
 
+// Many pages are in English whoever reads them. Who has not been here lately confirms it before the menu comes.
+static bool mayAskForLanguage = true;
+
+static bool MustAskForLanguage()
+{
+    return !Main::IsAppBuild && Main::Language == "English" && std::exchange(mayAskForLanguage, false) &&
+           HostPage::MinutesSinceVisit() > 5;
+}
+
 void Title::InitMenu(Clip &title)
 {
     title.Stop();
+    if (MustAskForLanguage())
+        return ShowPage("Language");
+    if (!Main::IsAppBuild) {
+        HostPage::KeepVisitTime();
+        title.ShowChildren({"mcRateIntro", "mcMoreGames"}, false);
+    }
     if (Main::Quillmoor) { // there a button of its own continues
         title.ShowChildren({"btnMainContinuar"}, SavedGameFound);
         if (!SavedGameFound)
@@ -113,6 +129,7 @@ static void OnInstructionsBack()
 
 void Title::InitLanguages(Clip &title)
 {
+    mayAskForLanguage = false;
     const auto offered = OfferedLanguages();
     Clip &names = *title.Child("mcLanguages");
     for (int number = 1; const LanguageInfo &language : Languages) {

@@ -54,7 +54,9 @@ void Engine::OpenStoreAppPage()
 
 void Engine::OpenMoreGamesPage()
 {
-    if (!Main::PublisherName.empty())
+    if (!Main::IsAppBuild)
+        OpenPublisherSite();
+    else if (!Main::PublisherName.empty())
         Open(StoreHost, "/store/apps/developer?id=" + InQuery(Main::PublisherName) + "&" + InLanguage());
 }
 

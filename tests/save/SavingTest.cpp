@@ -1,4 +1,5 @@
 #include "Program.h"
+#include "engine/Main.h"
 #include "engine/Pause.h"
 #include "model/Registries.h"
 #include "rooms/Room.h"
@@ -60,8 +61,19 @@ TEST_F(Saving, ThatFailsKeepsThePlayerHereUntilHeInsists)
     Wait(10);
     EXPECT_FALSE(System::Quitting());
     EXPECT_TRUE(At("mcExit.mcContinue").Visible());
+    EXPECT_TRUE(At("mcExit.mcNotSaved").Visible());
     PressInMenu("mcExit");
     Until(System::Quitting);
+}
+
+// No frame may follow.
+TEST_F(Saving, AtOnceWhenTheBrowserIsLeft)
+{
+    Main::IsAppBuild = false;
+    Stage::Send(EventType::Deactivate);
+    EXPECT_TRUE(IsSaved());
+    EXPECT_TRUE(At("mcExit.mcContinue").Visible());
+    EXPECT_FALSE(At("mcExit.mcExit").Visible());
 }
 
 TEST_F(Saving, BeforeAPageOpensLeavesTheMenuOpen)

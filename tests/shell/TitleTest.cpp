@@ -124,6 +124,21 @@ TEST(TitleScreen, KeepsTheLanguage)
     EXPECT_EXIT(start(nullptr), testing::ExitedWithCode(3), "");
 }
 
+// It knows nobody's language, so it asks; and there is nothing to rate or to leave.
+TEST(TitleScreen, InABrowser)
+{
+    Program program;
+    Main::IsAppBuild = false;
+    program.Start("fr");
+    EXPECT_EQ(Program::At("mcPresentation").Frame(), 4);
+    Program::Tap("mcPresentation.btnEnglish");
+    EXPECT_EQ(Program::At("mcPresentation").Frame(), 1);
+    EXPECT_FALSE(Program::At("mcPresentation.mcRateIntro").Visible());
+    Stage::Root().GoToAndStop("Ganaste", "Scene 2");
+    EXPECT_FALSE(Program::At("mcExit").Visible());
+    EXPECT_FALSE(Program::At("mcRate").Visible());
+}
+
 TEST(TitleScreen, OptionsMenu)
 {
     Program program;

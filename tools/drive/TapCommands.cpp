@@ -100,17 +100,15 @@ std::string Tap(const Arguments &arguments)
 {
     NeedStage();
     const std::string &name = arguments.Word(0);
-    if (arguments.Count() == 2)
-        Stage::MovePointer({arguments.Number(0), arguments.Number(1)});
-    else if (name.starts_with("mc") || name.starts_with("btn")) {
+    if (name.starts_with("mc") || name.starts_with("btn")) {
         TapButton(name);
-        return "";
     } else {
-        NeedGame();
-        if (!PointAt(FindThing(name)))
+        if (arguments.Count() == 2)
+            Stage::MovePointer({arguments.Number(0), arguments.Number(1)});
+        else if (NeedGame(); !PointAt(FindThing(name)))
             throw Failure{"no tap reaches it"};
+        TapHere();
     }
-    TapHere();
     return "at " + Text::FromNumber(Text::Round(Stage::Pointer().x)) + " " + Text::FromNumber(Text::Round(Stage::Pointer().y));
 }
 

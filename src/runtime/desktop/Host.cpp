@@ -16,6 +16,11 @@ bool System::IsWindows()
     return false;
 }
 
+bool System::IsPage()
+{
+    return false;
+}
+
 static std::string givenLanguage;
 
 std::string System::Language()

@@ -1,0 +1,90 @@
+#include "runtime/Storage.h"
+#include <cstdlib>
+#include <emscripten.h>
+#include <filesystem>
+#include <fstream>
+#include <sstream>
+
+// What the player keeps lies in the browser's storage for this site, each file under its path, a character for each byte. All
+// else came with the program.
+EM_JS(bool, HasKept, (const char *path), {
+    try {
+        return localStorage.getItem(UTF8ToString(path)) !== null;
+    } catch (error) { // the player forbids it
+        return false;
+    }
+});
+EM_JS(bool, Keep, (const char *path, const char *content, int size), {
+    try {
+        let text = "";
+        for (let i = 0; i < size; ++i)
+            text += String.fromCharCode(HEAPU8[content + i]);
+        localStorage.setItem(UTF8ToString(path), text); // all of it, or nothing when there is no room
+        return !(Module.keepsNothing = false);
+    } catch (error) {
+        return !(Module.keepsNothing = true);
+    }
+});
+EM_JS(char *, GetKept, (const char *path, int *size), {
+    const text = localStorage.getItem(UTF8ToString(path));
+    const content = _malloc(text.length + 1);
+    for (let i = 0; i < text.length; ++i)
+        HEAPU8[content + i] = text.charCodeAt(i);
+    HEAP32[size >> 2] = text.length;
+    return content;
+});
+EM_JS(void, Forget, (const char *path), { localStorage.removeItem(UTF8ToString(path)); });
+
+std::string Storage::ApplicationFolder()
+{
+    return "/kept";
+}
+
+std::string Storage::DesktopFolder()
+{
+    return ApplicationFolder() + "/Desktop";
+}
+
+bool Storage::CreateFolder(const std::string &)
+{
+    return true; // paths need none
+}
+
+bool Storage::Exists(const std::string &path)
+{
+    std::error_code error;
+    return HasKept(path.c_str()) || std::filesystem::exists(path, error);
+}
+
+std::optional<std::string> Storage::Read(const std::string &path)
+{
+    if (HasKept(path.c_str())) {
+        int size = 0;
+        char *content = GetKept(path.c_str(), &size);
+        std::string text(content, size);
+        std::free(content);
+        return text;
+    }
+    std::ostringstream content;
+    content << std::ifstream(path, std::ios::binary).rdbuf();
+    return std::move(content).str();
+}
+
+bool Storage::Write(const std::string &path, std::string_view content)
+{
+    return Keep(path.c_str(), content.data(), int(content.size()));
+}
+
+bool Storage::Rename(const std::string &path, const std::string &to)
+{
+    const auto content = Read(path);
+    return content && Write(to, *content) && Delete(path);
+}
+
+bool Storage::Delete(const std::string &path)
+{
+    const bool isKept = HasKept(path.c_str());
+    if (isKept)
+        Forget(path.c_str());
+    return isKept;
+}

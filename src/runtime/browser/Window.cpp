@@ -1,0 +1,155 @@
+#include "runtime/Window.h"
+#include "runtime/Painter.h"
+#include "runtime/Stage.h"
+#include "runtime/System.h"
+#include <cmath>
+#include <emscripten.h>
+
+// The page has a canvas "stage". What the player does there arrives at the functions below.
+EM_JS(void, OpenPage, (), {
+    const canvas = document.getElementById("stage");
+    const fit = () => {
+        const width = Math.round(canvas.clientWidth * devicePixelRatio);
+        const height = Math.round(canvas.clientHeight * devicePixelRatio);
+        if (Module.picture && width == canvas.width && height == canvas.height)
+            return; // even the same size would clear it
+        canvas.width = width;
+        canvas.height = height;
+        Module.picture = canvas.getContext("2d", {alpha : false});
+        _PageSize(width, height);
+    };
+    new ResizeObserver(fit).observe(canvas);
+    fit();
+
+    const toggleFullScreen = () => {
+        if (document.fullscreenElement)
+            document.exitFullscreen();
+        else if (document.fullscreenEnabled)
+            document.documentElement.requestFullscreen().then(() => screen.orientation.lock("landscape")).catch(() => {});
+    };
+    const send = (kind, event) => {
+        if (!event.isPrimary || event.button > 0)
+            return;
+        _PagePointer(kind, event.offsetX * canvas.width / canvas.clientWidth, event.offsetY * canvas.height / canvas.clientHeight);
+    };
+    canvas.addEventListener("pointermove", event => send(0, event));
+    canvas.addEventListener("pointerdown", event => {
+        canvas.setPointerCapture(event.pointerId); // a release outside arrives as well
+        send(1, event);
+    });
+    canvas.addEventListener("pointerup", event => {
+        if (event.pointerType == "touch" && !Module.touched) // a phone has no room to spare
+            toggleFullScreen();
+        Module.touched |= event.pointerType == "touch";
+        send(2, event);
+    });
+    canvas.addEventListener("pointercancel", event => send(2, event));
+    canvas.addEventListener("contextmenu", event => event.preventDefault());
+
+    const codes = {Escape : 27, Enter : 13, Backspace : 8};
+    for (const kind of ["keydown", "keyup"])
+        addEventListener(kind, event => {
+            const code = codes[event.key] || (event.key.length == 1 ? event.key.toUpperCase().charCodeAt(0) : 128);
+            if (event.key == "Enter" && event.altKey)
+                kind == "keydown" && !event.repeat && toggleFullScreen();
+            else if (code < 128 && !event.ctrlKey && !event.metaKey && !_PageKey(kind == "keydown", code))
+                event.preventDefault();
+        });
+
+    let outdated = false; // another tab has kept something since
+    addEventListener("storage", event => outdated = outdated || event.key && event.key.startsWith("/"));
+    const attend = () => {
+        const active = document.visibilityState == "visible" && document.hasFocus();
+        if (active && outdated && !Module.keepsNothing)
+            location.reload(); // and goes on from there
+        else
+            _PageActive(active);
+    };
+    addEventListener("focus", attend);
+    addEventListener("blur", attend);
+    document.addEventListener("visibilitychange", attend);
+    addEventListener("pagehide", () => _PageActive(false));
+});
+
+// Opaque pixels, red first, as a part of the canvas.
+EM_JS(void, PutPicture, (const void *pixels, int left, int top, int width, int height), {
+    const part = new Uint8ClampedArray(HEAPU8.buffer, pixels, width * height * 4);
+    Module.picture.putImageData(new ImageData(part, width, height), left, top);
+});
+
+EM_JS(void, WakeUpIn, (double milliseconds), {
+    clearTimeout(Module.alarm);
+    Module.alarm = setTimeout(_PageWake, milliseconds);
+});
+
+static int width = 0, height = 0;
+static bool active = true; // the player's keys come here
+
+extern "C" {
+EMSCRIPTEN_KEEPALIVE void PageWake()
+{
+    double wait = 0;
+    for (int steps = 0; steps < 3 && wait <= 0; ++steps) // then the page has its turn
+        wait = Window::Step();
+    if (!System::Quitting())
+        WakeUpIn(std::ceil(wait));
+}
+
+EMSCRIPTEN_KEEPALIVE void PageSize(int across, int down)
+{
+    width = across, height = down;
+    Window::ShowPicture();
+}
+
+EMSCRIPTEN_KEEPALIVE void PagePointer(int kind, double x, double y)
+{
+    const Point at = Painter::ToStage(width, height, {x, y});
+    kind == 0 ? Stage::MovePointer(at) : kind == 1 ? Stage::Press(at) : Stage::Release(at);
+    PageWake();
+}
+
+EMSCRIPTEN_KEEPALIVE bool PageKey(bool down, int code)
+{
+    const bool free = Stage::Key(down ? EventType::KeyDown : EventType::KeyUp, code);
+    PageWake();
+    return free;
+}
+
+EMSCRIPTEN_KEEPALIVE void PageActive(bool now)
+{
+    if (active != now)
+        Stage::Send((active = now) ? EventType::Activate : EventType::Deactivate);
+    PageWake();
+}
+}
+
+void Window::ShowPicture()
+{
+    if (width <= 0 || height <= 0 || !Painter::Changed(width, height))
+        return;
+    const Image &image = Painter::Paint(width, height);
+    static std::vector<uint32_t> part;
+    for (const Rect &area : Painter::Repainted()) {
+        const int left = int(area.left), top = int(area.top), across = int(area.Width()), down = int(area.Height());
+        part.resize(size_t(across) * down);
+        uint32_t *to = part.data();
+        for (int y = top; y < top + down; ++y) {
+            const uint32_t *from = &image.pixels[size_t(y) * image.width + left];
+            for (int x = 0; x < across; ++x)
+                *to++ = (from[x] & 0xff00ff00) | (from[x] >> 16 & 0xff) | (from[x] & 0xff) << 16;
+        }
+        PutPicture(part.data(), left, top, across, down);
+    }
+}
+
+std::string Window::Open(const std::string &, bool)
+{
+    OpenPage();
+    return "";
+}
+
+int Window::Run()
+{
+    PageWake();
+    emscripten_exit_with_live_runtime(); // the page calls from now on
+}

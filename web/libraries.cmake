@@ -1,0 +1,44 @@
+# The libraries under the game, compiled from Debian's sources: tools/web fetches them. Only what the game uses of each.
+set(SOURCES ${CMAKE_SOURCE_DIR}/../build/sources)
+foreach(library pixman cairo harfbuzz pugixml zlib)
+    file(GLOB ${library} ${SOURCES}/${library}-*/)
+endforeach()
+file(WRITE ${CMAKE_BINARY_DIR}/libraries/cairo-features.h "#pragma once
+#define CAIRO_FEATURES_H // Cairo's own headers ask for it
+#define CAIRO_HAS_IMAGE_SURFACE 1
+#define CAIRO_HAS_USER_FONT 1
+")
+file(WRITE ${CMAKE_BINARY_DIR}/libraries/config.h "#pragma once
+#define PACKAGE \"pixman\"
+#define TLS
+#define HAVE_BUILTIN_CLZ 1
+#define HAVE_STDINT_H 1
+#define HAVE_UINT64_T 1
+#define HAVE_INTEL_ATOMIC_PRIMITIVES 1
+#define CAIRO_HAS_PTHREAD 1
+#define SIZEOF_VOID_P 4
+#define SIZEOF_INT 4
+#define SIZEOF_LONG 4
+#define SIZEOF_LONG_LONG 8
+#define SIZEOF_SIZE_T 4
+")
+
+# Both keep a list of their files for make.
+function(read_list answer file name)
+    file(READ ${file} all)
+    string(REGEX MATCH "${name}[\t ]*=([^$]*)" list "${all}")
+    string(REGEX MATCHALL "[a-z0-9-]+\\.c" files "${CMAKE_MATCH_1}")
+    get_filename_component(folder ${file} DIRECTORY)
+    list(TRANSFORM files PREPEND ${folder}/)
+    set(${answer} ${files} PARENT_SCOPE)
+endfunction()
+read_list(painting ${pixman}/pixman/Makefile.sources libpixman_sources)
+read_list(drawing ${cairo}/src/Makefile.sources cairo_sources)
+
+add_library(machine STATIC ${painting} ${drawing} ${harfbuzz}/src/harfbuzz.cc ${pugixml}/src/pugixml.cpp ${zlib}/inflate.c
+            ${zlib}/inftrees.c ${zlib}/inffast.c ${zlib}/adler32.c ${zlib}/crc32.c ${zlib}/zutil.c)
+set_source_files_properties(${painting} ${drawing} PROPERTIES COMPILE_OPTIONS -O3) # all else is quick enough
+target_include_directories(machine SYSTEM PUBLIC ${CMAKE_BINARY_DIR}/libraries ${cairo}/src ${pixman}/pixman ${harfbuzz}/src
+                           ${pugixml}/src ${zlib})
+target_compile_definitions(machine PRIVATE HAVE_CONFIG_H HB_MINI HB_NO_MT HB_NO_CFF HB_NO_COLOR HB_NO_BITMAP HB_NO_MATH HB_NO_VAR
+                           HB_NO_VERTICAL HB_NO_STYLE HB_NO_NAME HB_NO_META)
