@@ -28,7 +28,7 @@ std::vector<Piece> Effects()
          .level = -18,
          .echo = .5f,
          .wet = .25f,
-         .parts = {{Latch, 1, .1f, "mf A5:1 f D6:2 - mf A5:1 B5 f E5:1.5 D5:2"}, {Wood, 1, -.1f, "-:7 f D4:1.5 A3:2"}}},
+         .parts = {{Latch, 1, .1f, "mf A5:.6 f D6:1.2 mf A5:.6 B5 f E5:1.2 D5:2"}, {Wood, 1, -.1f, "-:3 f D4:1.2 A3:2"}}},
         // It rings twice, and she lifts it.
         {.name = "telefono_suena_bajo",
          .tempo = 1320,
@@ -49,7 +49,7 @@ std::vector<Piece> Effects()
          .level = -18,
          .echo = .4f,
          .wet = .25f,
-         .parts = {{Latch, 1, 0, "mp G5:.5 A5 B5 f C6"}, {Wood, 1, 0, "-:1.5 f G4"}, {Spring, .2f, 0, "-:1.5 mf C4~A4:1.6"}}},
+         .parts = {{Latch, 1, 0, "f C6:.9 mf G5"}, {Wood, 1, 0, "f G4:1"}, {Spring, .2f, 0, "mf A4~C4:1.8"}}},
         {.name = "cartoon_sorpresa",
          .tempo = 720,
          .level = -19,

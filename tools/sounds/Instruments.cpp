@@ -146,11 +146,13 @@ static void AddRush(std::vector<float> &sound, const Rush &rush, float loudness,
         std::uniform_real_distribution<float> uneven(-1, 1);
         std::vector<float> samples(3 * Rate);
         std::generate(samples.begin(), samples.end(), [&] { return uneven(random); });
+        for (size_t i = samples.size() - 1; i >= 2; i--)
+            samples[i] -= samples[i - 2]; // it neither rumbles nor hisses
         return samples;
     }();
     const double angle = 2 * std::numbers::pi * std::min(frequency * rush.ratio / Rate, .4);
     const auto keep = float(std::exp(-angle * rush.width)), turn = float(2 * keep * std::cos(angle));
-    const float even = 3.5f * float(std::sin(angle)) * std::sqrt(1 - keep); // as loud at any pitch and width
+    const float even = std::sqrt(2 * (1 - keep * keep)); // as loud at any pitch and width
     const float decay = Decay(rush.ring);
     const size_t length = rush.ring > 0 ? std::min(sound.size(), size_t(1.5f * rush.ring * Rate)) : sound.size();
     float strength = rush.strength * loudness * even, last = 0, beforeLast = 0;

@@ -53,9 +53,8 @@ static Piece Title()
 {
     const std::string missing =
         "G5:2 F5:1 | E5:1.5 G5:.5 Bb5:1 | A5:2 F5:1 | D5:3 | Bb4:1.5 D5:.5 G5:1 | E5:2 C#5:1 | D5:1.5 F5:.5 Bb5:1 | A5:3 | "
-        "Bb5:2 A5:1 | G5:1.5 E5:.5 C#5:1 | D5:2 A5:1 | G#5:1.5 F5:.5 D5:1 | A5:2 F5:1 | E5:1.5 F5:.5 G5:1 | Eb5:1.5 G5:.5 Bb5:1 "
-        "| "
-        "A5:2 C#5:1 | ";
+        "Bb5:2 A5:1 | G5:1.5 E5:.5 C#5:1 | D5:2 A5:1 | G#5:1.5 F5:.5 D5:1 | A5:2 F5:1 | E5:1.5 F5:.5 G5:1 | "
+        "Eb5:1.5 G5:.5 Bb5:1 | A5:2 C#5:1 | ";
     const std::string knocking = "D5:.5 - F5 - A5 - | -:1 A5:.5 A5 -:1 | C#5:.5 - F5 - A5 - | -:1 A5:.5 A5 -:1 | "
                                  "C5:.5 - F5 - A5 - | -:1 Ab5:.5 Ab5 -:1 | Eb5:.5 - G5 - Bb5 - | A5:1 E5 C#5 | ";
     const std::string farewell = "A4:1.5 D5:.5 F5:1 | E5:2 D5:1 | Bb4:1.5 D5:.5 G5:1 | F5:2 D5:1 | "
@@ -74,7 +73,7 @@ static Piece Title()
     const std::string waltz = "1:1 2+3 4 | ", waves = "1:.5 2 3 4 3 2 | ", running = "4:.5 3 2 3 4 3 | ", held = "2+3+4:3 | ";
     const std::string rest8 = "-:24 | ", rest16 = rest8 + rest8;
     const std::string clock = Times(4, "A6:1 D6 A6 | D6 A6 D6 | "), steps = Times(8, "D3:1 - D3:.5 D3 | D3:1 - - | "),
-                      knocks = Times(3, "-:3 | -:1 D4:.5 D4 -:1 | ") + "-:6 | ";
+                      heart = Times(4, "D3:.5 D3 -:2 | -:3 | "), knocks = Times(3, "-:3 | -:1 D4:.5 D4 -:1 | ") + "-:6 | ";
     return {
         .name = "loop_suspenso_8",
         .tempo = 120,
@@ -86,18 +85,18 @@ static Piece Title()
         .parts =
             {
                 {MusicBox, .5f, .15f,
-                 "mf " + Song + SongEnd + rest16 + "mp " + knocking + "p " + songChords(running) + "mf " + farewell},
+                 "mf " + Song + SongEnd + rest16 + "mp " + knocking + "pp " + songChords(running) + "mf " + farewell},
                 {Flute, .3f, -.2f, rest16 + "mp " + missing + rest8 + rest16 + "p " + farewell},
-                {Clarinet, .3f, .2f, rest16 + rest16 + rest8 + "mf " + Lower(Song + SongEnd) + rest8},
+                {Clarinet, .34f, .2f, rest16 + rest16 + rest8 + "mf " + Lower(Song + SongEnd) + rest8},
                 {Harp, .36f, -.3f,
                  "mp " + songChords(waltz) + missingChords(waves) + rest8 + songChords(waltz) + farewellChords(waltz)},
                 {Pizzicato, .6f, .3f,
                  rest16 + rest16 + "mf " + knockingChords("1:1 - 3+4 | ") + songChords("1:1 - 1 | ") + rest8},
                 {Strings, .1f, 0,
-                 rest8 + "p " + SongEndChords(held) + "mp " + missingChords(held) + rest8 + songChords(held) +
+                 rest8 + "p " + SongEndChords(held) + "mp " + missingChords(held) + rest8 + songChords("2+3:3 | ") +
                      farewellChords(held)},
                 {Latch, .4f, -.4f, "p " + clock + clock + rest16 + clock + rest16 + clock},
-                {Drum, .7f, .1f, rest16 + rest16 + "mf " + knocks + "mp " + steps + rest8},
+                {Drum, .7f, .1f, "p " + heart + heart + rest16 + "mf " + knocks + "mp " + steps + "p " + heart},
             },
     };
 }
@@ -162,7 +161,7 @@ static Piece Night()
     const std::vector<std::string> moon{"D3+A3+E4+F4",   "Bb2+F3+D4+A4", "G2+D3+Bb3+F4",  "Eb3+Bb3+G4+D5", "C3+G3+Eb4+Bb4",
                                         "Ab2+Eb3+C4+G4", "D3+A3+E4+F4",  "Bb2+F3+Db4+F4", "Eb3+Bb3+G4+D5", "A2+E3+D4+E4"},
         wood{"G2+D3+Bb3+F4", "Eb3+Bb3+D4+G4", "C3+G3+Eb4+Bb4", "Ab2+Eb3+C4+G4", "Bb2+G3+D4+F4", "A2+E3+G3+C#4"},
-        answer{"D3+A3+E4+F4", "Bb2+F3+D4+A4", "G2+D3+Bb3+F4", "Eb3+Bb3+D4+G4", "A2+E3+G3+C#4"};
+        answer{"D3+A3+E4+F4", "Bb2+F3+D4+A4", "G2+D3+Bb3+F4", "C3+G3+Eb4+Bb4", "Eb3+Bb3+D4+G4", "A2+E3+G3+C#4"};
     const std::string drops = "mp 1:.5 2 3 4 -:2 | pp -:2 3:1 2 | ", brook = "p 1:.5 2 3 4 3 2 3 4 | pp 3:1 2 -:2 | ";
     return {
         .name = "loop_suspenso_3_low",
@@ -177,20 +176,19 @@ static Piece Night()
                  "mp A4:3 D5:1 | F5:2 E5 | D5:4 | - | Bb4:3 D5:1 | G5:2 F5 | D5:4 | - | "
                  "Eb5:3 D5:1 | C5:2 G4 | C5:4 | - | A4:3 D5:1 | A5:3 F5:1 | F5:2 Db5 | Bb4:4 | "
                  "G4:2 Bb4:1 D5 | F5:2 D5 | E5:4 | - | -:48 | "
-                 "p -:4 | A4:2 D5 | -:4 | D5:2 A4 | -:4 | Bb4:2 D5 | -:4 | G4:2 Bb4 | -:4 | C#5:2 A4 | "},
+                 "p -:4 | A4:2 D5 | -:4 | D5:2 A4 | -:4 | Bb4:2 D5 | -:4 | Eb5:2 C5 | -:4 | G4:2 Bb4 | -:4 | C#5:2 A4 | "},
                 {Celesta, .65f, -.35f,
                  "p -:12 | -:1.5 F5:.5 A5:1 E5 | -:12 | -:1.5 G5:.5 Bb5:1 A5 | -:12 | -:1.5 C5:.5 Eb5:1 D5 | "
-                 "-:12 | -:1.5 Db5:.5 F5:1 C5 | -:12 | -:1.5 A4:.5 D5:1 C#5 | "
+                 "-:12 | -:1.5 Db5:.5 F5:1 C5 | -:12 | -:1.5 A4:.5 D5:1 E5 | "
                  "-:12 | -:1.5 D5:.5 G5:1 Bb5 | -:12 | -:1.5 G4:.5 C5:1 Eb5 | -:12 | -:1.5 E4:.5 G4:1 C#5 | "
                  "mf A4:1.5 D5:.5 F5:2 | E5 - | D5:1.5 F5:.5 A5:2 | F5 - | Bb4:1.5 D5:.5 G5:2 | F5 - | "
-                 "G5:1.5 F5:.5 Eb5:2 | D5 - | E5:1.5 D5:.5 C#5:2 | A4 - | "},
+                 "Eb5:1.5 D5:.5 C5:2 | G5 - | G5:1.5 F5:.5 Eb5:2 | D5 - | E5:1.5 D5:.5 C#5:2 | A4 - | "},
                 {Clarinet, .24f, 0,
-                 "-:80 | mp G4:3 A4:1 | Bb4:2 D5 | G4:4 | - | Eb5:3 D5:1 | C5:2 G4 | C5:4 | - | D5:3 C5:1 | Bb4:2 G4 | A4:4 | - "
-                 "| "
-                 "-:40 | "},
+                 "-:80 | mp G4:3 A4:1 | Bb4:2 D5 | G4:4 | - | Eb5:3 D5:1 | C5:2 G4 | C5:4 | - | "
+                 "D5:3 C5:1 | Bb4:2 G4 | A4:4 | - | -:48 | "},
                 {Harp, .4f, .3f, Figure(drops, moon) + Figure(brook, wood) + Figure(drops, answer)},
                 {Strings, .08f, 0, "p " + Figure("1+2:8 | ", moon) + Figure("2+3:8 | ", wood) + Figure("1+2:8 | ", answer)},
-                {Breeze, .05f, -.2f, Times(6, "p -:4 | C8:6 -:2 | -:4 | mp A7:8 | pp -:4 | ")},
+                {Breeze, .05f, -.2f, Times(6, "p -:4 | C8:6 -:2 | -:4 | mp A7:8 | pp -:4 | ") + "-:8 | "},
             },
     };
 }
@@ -239,10 +237,11 @@ static Piece TheEnd()
         .wet = .35f,
         .parts =
             {
-                {MusicBox, .4f, .25f, "mf " + Reunion},
-                {Clarinet, .25f, -.1f, "mp " + Reunion},
-                {Guitar, .3f, -.3f, "mp " + ReunionChords("- 2+3+4 2+3+4 | ")},
-                {Pizzicato, .4f, .1f, "mf " + ReunionChords("1:1 - - | ")},
+                {MusicBox, .4f, .25f, "mf " + Reunion + "p " + ReunionChords("4:.5 3 2 3 4 3 | ")},
+                {Clarinet, .25f, -.1f, "mp " + Reunion + "p " + ReunionChords("3:3 | ")},
+                {Flute, .36f, .1f, "-:96 | mp " + Reunion},
+                {Guitar, .3f, -.3f, "mp " + Times(2, ReunionChords("- 2+3+4 2+3+4 | "))},
+                {Pizzicato, .4f, .1f, "mf " + Times(2, ReunionChords("1:1 - - | "))},
             },
     };
 }

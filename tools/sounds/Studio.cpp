@@ -6,10 +6,26 @@
 #include <cstdint>
 #include <fstream>
 #include <map>
+#include <numbers>
 #include <random>
 #include <stdexcept>
 
-// Lets the parts play together, each a little uneven, as people do.
+// Adds one note. What sounds on after the end of a loop is heard at its beginning.
+static void Add(Recording &all, const std::vector<float> &sound, size_t at, float left, float right)
+{
+    const size_t length = all.left.size();
+    for (size_t i = 0; i < sound.size(); at = 0) {
+        const size_t count = std::min(sound.size() - i, length - at);
+        for (size_t k = 0; k < count; k++) {
+            all.left[at + k] += sound[i + k] * left;
+            all.right[at + k] += sound[i + k] * right;
+        }
+        i += count;
+    }
+}
+
+// Lets the parts play together as people do: each a little uneven, and all in phrases of four bars, which swell, and linger
+// before they end.
 static Recording PlayTogether(const Piece &piece)
 {
     const double beat = 60.0 / piece.tempo;
@@ -35,20 +51,14 @@ static Recording PlayTogether(const Piece &piece)
         for (const Note &note : melodies[i].notes) {
             late = note.at == chordAt ? late + part.instrument.spread : .006 * (1 + uneven(random));
             chordAt = note.at;
-            const float accent = std::fmod(note.at, piece.beatsInBar) == 0 ? 1 : .9f, push = 1 + .07f * uneven(random);
+            const float accent = std::fmod(note.at, piece.beatsInBar) == 0 ? 1 : .9f;
             auto &sound = played[{note.pitch, note.endPitch, note.length, note.loudness * accent}];
             if (sound.empty())
                 sound = Play(part.instrument, note.pitch, note.endPitch, note.length * beat, note.loudness * accent);
-            size_t at = size_t((note.at * beat + late) * Rate) % length;
-            for (size_t i = 0; i < sound.size();) {
-                const size_t count = std::min(sound.size() - i, length - at);
-                for (size_t k = 0; k < count; k++) {
-                    all.left[at + k] += sound[i + k] * left * push;
-                    all.right[at + k] += sound[i + k] * right * push;
-                }
-                i += count;
-                at = (at + count) % length;
-            }
+            const double phrase = std::fmod(note.at / piece.beatsInBar / 4, 1);
+            const double lingers = .5 * std::pow(phrase, 4) * (1 - phrase);
+            const float push = (.85f + .2f * float(std::sin(phrase * std::numbers::pi))) * (1 + .07f * uneven(random));
+            Add(all, sound, size_t(((note.at + lingers) * beat + late) * Rate) % length, left * push, right * push);
         }
     }
     return all;
@@ -103,7 +113,7 @@ static void AddRoom(Recording &recording, const Piece &piece)
             auto &waiting = echoes[i].samples;
             const float *fresh = &(i % 2 ? recording.right : recording.left)[now];
             std::copy(waiting.begin() + std::ptrdiff_t(samples), waiting.end(), waiting.begin());
-            float *end = &*waiting.end() - samples;
+            float *end = waiting.data() + waiting.size() - samples;
             for (size_t k = 0; k < samples; k++)
                 end[k] = heard[i][k] / 4 + fresh[k];
         }
