@@ -1,15 +1,23 @@
+#include "engine/Main.h"
 #include "engine/StartUp.h"
 #include "runtime/Window.h"
+#include "shell/AdsManager.h"
+#include "shell/SimulatedAds.h"
 #include <iostream>
 
 int main(int count, char **arguments)
 {
     bool fullScreen = false;
+    SimulatedAds device;
     for (int i = 1; i < count; i++)
-        if (std::string_view(arguments[i]) == "--full-screen")
+        if (const std::string_view argument = arguments[i]; argument == "--full-screen")
             fullScreen = true;
+        else if (argument == "--developers")
+            Main::TestVersion = Main::isLocal = true;
+        else if (argument.starts_with("--adverts=") && device.Behave(argument.substr(argument.find('=') + 1)))
+            Main::AdvertDevice = &device;
         else {
-            std::cerr << "Usage: brambleton [--full-screen]" << std::endl;
+            std::cerr << "Usage: brambleton [--full-screen] [--developers] [--adverts=device[,load=never ...]]" << std::endl;
             return 2;
         }
 

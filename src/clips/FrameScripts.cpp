@@ -215,6 +215,7 @@ const std::unordered_map<std::string_view, Answers> table = {
     {"mcMenuItem_2189", {{SuitsLanguage}}},
     {"mcPopUp_2199", {{SuitsLanguage}}},
     {"mcOption", {{SuitsLanguage}}},
+    {"mcTextoCopiadoLabel", {{Rests}}},
     {"mcWendroLogoIntro_29", {{Hides}}},
 };
 

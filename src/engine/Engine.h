@@ -82,6 +82,5 @@ inline bool swAmbientMusic = true;
 inline bool swSoundEffects = true;
 inline bool swAutoSave = true;
 inline int ReadingTimeMode = 1;      // 0 short, 1 normal, 2 long
-inline int curLanguageIndex = 0;     // from 1: Spanish, English, Portuguese, French, German, Italian, Russian
 inline bool swTouchInterface = true; // things have enlarged areas for fingers
 }

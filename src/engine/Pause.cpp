@@ -14,10 +14,12 @@
 #include "save/SaveState.h"
 #include "screens/Adverts.h"
 #include "screens/BarMenu.h"
+#include "screens/Developers.h"
 #include "screens/Hints.h"
 #include "screens/Options.h"
 #include "screens/PopUp.h"
 #include "screens/SceneMenu.h"
+#include "shell/AdsManager.h"
 #include "tasks/Scheduler.h"
 #include "tasks/Task.h"
 #include "tasks/TaskSounds.h"
@@ -185,6 +187,7 @@ void Engine::PauseGame(PauseFor reason)
     BarMenu::Close();
     CaptureTimerPanels();
     Adverts::Rest(true);
+    Developers::Rest(true);
 }
 
 void Engine::RestartGame()
@@ -207,6 +210,7 @@ void Engine::RestartGame()
     HintPanels::Rest(false);
     ProcessingExitFrame = false;
     Adverts::Rest(false);
+    Developers::Rest(false);
     step = Step::None;
     SetFrameRate(Main::InitialFrameRate);
 }
@@ -229,8 +233,11 @@ static void ContinueSaving()
     // When nothing could be kept, the menu comes back instead. From there the player may leave all the same.
     static bool failedBefore = false;
     const AfterSave next = std::exchange(afterSave, AfterSave::GoOn);
-    if (next == AfterSave::Quit && (progress == Progress::Done || failedBefore))
+    if (next == AfterSave::Quit && (progress == Progress::Done || failedBefore)) {
+        if (Main::Ads)
+            Main::Ads->DisposeAds();
         return System::Quit(0);
+    }
     failedBefore = progress == Progress::Failed;
     if (next == AfterSave::GoOn && !std::exchange(focusLost, false))
         RestartGame();
@@ -260,6 +267,10 @@ bool Engine::ProcessPauseState()
         step = Step::Rests;
         break;
     case Step::Rests:
+        if (held == PauseFor::Advert && !Adverts::IsOpen()) { // it was over before the game stood still
+            RestartGame();
+            break;
+        }
         step = held == PauseFor::Save ? Step::SaveWaits : Step::Stands;
         if (step == Step::Stands)
             SetFrameRate(1);

@@ -17,6 +17,7 @@
 #include "save/Files.h"
 #include "save/SaveState.h"
 #include "screens/Adverts.h"
+#include "screens/Developers.h"
 #include "screens/FinalScreen.h"
 #include "shell/AdsManager.h"
 #include "text/Languages.h"
@@ -152,6 +153,7 @@ static void PrepareFrame(Clip &root)
     Clip &options = *root.Child("mcSetupGame");
     options.SetTakesPointer(false);
     options.SetVisible(true);
+    Developers::Begin();
 }
 
 void Main::TitleFrame(Clip &root)

@@ -11,6 +11,7 @@
 #include "runtime/Stage.h"
 #include "screens/Bar.h"
 #include "screens/Conversation.h"
+#include "screens/Developers.h"
 #include "screens/SpeechPanel.h"
 #include "tasks/Scheduler.h"
 #include "tasks/Task.h"
@@ -29,22 +30,10 @@ bool Engine::SkipsLine(bool clickSkips)
     return clickSkips || FastPanel || Main::FastTesting;
 }
 
-static bool IsOverDeveloperButton()
-{
-    static constexpr std::string_view buttons[] = {
-        "btnPauseGame",   "btnContinueGame", "btnNormalTesting", "btnFastTesting", "btnShowMap",   "btnShowVis",
-        "btn1FPS",        "btn5FPS",         "btn10FPS",         "btn25FPS",       "btn50FPS",     "btn150FPS",
-        "btnShowActions", "btnShowVars",     "btnShowMouse",     "btnAbortFlow",   "btnShowPanel", "btnShowInv"};
-    return std::any_of(std::begin(buttons), std::end(buttons), [](std::string_view name) {
-        const Clip *button = Stage::Root().Child(name);
-        return button && Engine::IsMouseOver(*button, true);
-    });
-}
-
 void Engine::OnMouseDown(Event &)
 {
     if (GameState == GAME_STATE_PAUSED || (GameState == GAME_STATE_INTRO && Stage::Root().Shows("mcExit")) ||
-        (Main::TestVersion && IsOverDeveloperButton()))
+        Developers::IsTapped())
         return;
     Inventario::AuxRelease = Inventario::swIgnoreNextPress = IgnoreMouseUp = false; // of a tap whose end has gone elsewhere
     Conversation::Skip();

@@ -27,6 +27,23 @@ void Engine::ApplyInputRules(const InputRules &rules)
     DisabledInventoryDragItems = rules.DisabledInventoryDragItems;
 }
 
+InputRules Engine::GetInputRules()
+{
+    return {WalkBlocked,
+            MenuSceneBlocked,
+            InventoryBlocked,
+            SceneDragBlocked,
+            InventoryDragBlocked,
+            EnabledMenuItems,
+            DisabledMenuItems,
+            DraggableItems,
+            NotDraggableItems,
+            EnabledSceneDragItems,
+            DisabledSceneDragItems,
+            EnabledInventoryDragItems,
+            DisabledInventoryDragItems};
+}
+
 void Engine::ApplyInventoryBlock()
 {
     if (!InventoryBlocked)

@@ -25,5 +25,6 @@ void SetMouseTotal(bool blocked);                              // while an adver
 bool ListContains(std::string_view list, std::string_view id); // a whole entry of a ";" list
 
 void ApplyInputRules(const InputRules &rules); // they are in force from now on
+InputRules GetInputRules();                    // that are
 void ApplyInventoryBlock();                    // a blocked bar lets go of its menu and of what is dragged
 }

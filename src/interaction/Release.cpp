@@ -9,6 +9,7 @@
 #include "screens/Bar.h"
 #include "screens/BarMenu.h"
 #include "screens/Conversation.h"
+#include "screens/Developers.h"
 #include "screens/FinalScreen.h"
 #include "screens/FullScreen.h"
 #include "screens/Hints.h"
@@ -43,7 +44,7 @@ void Engine::OnMouseUp(Event &)
     Clip &root = Stage::Root();
     if (IsRoundButtonPressed("mcSetupGame"))
         return PressPauseButton(PauseFor::Menu);
-    if (Adverts::Press() || HintPanels::Press() || Options::Press() || Title::Press() || FinalScreen::Press())
+    if (Developers::Press() || Adverts::Press() || HintPanels::Press() || Options::Press() || Title::Press() || FinalScreen::Press())
         return;
 
     if (std::exchange(IgnoreMouseUp, false)) // this tap has skipped a line

@@ -6,6 +6,7 @@
 #include "runtime/Clip.h"
 #include "runtime/Names.h"
 #include "runtime/Stage.h"
+#include "text/Languages.h"
 #include <algorithm>
 
 void TaskMenuOption::AddMessage(std::string_view text)

@@ -1,5 +1,5 @@
 #include "model/Texts.h"
-#include "engine/Engine.h"
+#include "text/Languages.h"
 
 const std::string &Shown(const Texts &texts)
 {

@@ -109,7 +109,7 @@ void SF_CuartoPapeleroTasks::BuildTasks()
         Then(Decide({If(Has("FALLO_PAPELERO"), "OTRA_VEZ"), Else("SALUDA")})),
 
         {"OTRA_VEZ", Say("Quisiera intentarlo otra vez, por favor.")},
-        Then({"REPITE", Say(Archivist, "Con gusto. Me asomo a todos los cajones, y después los toca usted en el mismo orden.", {.Position = Left})}),
+        Then({"REPITE", Say(Archivist, "Con gusto. Me asomo a todos. Después los toca usted en el mismo orden, cada uno en cuanto se cierre el anterior.", {.Position = Left})}),
         Then(HideHintButton()),
 
         {"SALUDA", HideHintButton()},

@@ -23,9 +23,14 @@ using namespace Engine;
 
 static void RestoreWalks()
 {
-    for (MovieCharacter *character : MovieCharacters)
-        if (character->swWalking)
-            character->JoinPath();
+    for (MovieCharacter *character : MovieCharacters) {
+        const bool isThere = character->CurMovie && character->CurItem && character->CurItem->mc;
+        if (!(character->swWalking = character->swWalking && isThere))
+            continue;
+        character->JoinPath();
+        AddWalkingCharacter(*character);
+    }
+    std::erase_if(WalkingMovieCharacters, [](const MovieCharacter *character) { return !character->swWalking; });
 }
 
 static void RestoreTimerPanels()

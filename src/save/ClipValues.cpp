@@ -91,13 +91,19 @@ static Clip *FindClip(const Scene &room, const std::string &path)
     return item && item->Scene ? ResolveDottedPath(inRoom, item->Scene->Movie) : nullptr;
 }
 
+// Whose clip it is, this release's rooms have told.
+static bool IsOwner(const std::string &name)
+{
+    return name == "Parent" || name == "ParentItem" || name == "Scene";
+}
+
 static void ReadLine(const Scene &room, const std::string &line)
 {
     const size_t pathEnd = line.find('@');
     Clip *clip = pathEnd != line.npos ? FindClip(room, line.substr(0, pathEnd)) : nullptr;
     if (clip)
         for (const std::string &pair : Text::Split(line.substr(pathEnd + 1), AfterValue))
-            if (const size_t end = pair.find(AfterName); end != pair.npos)
+            if (const size_t end = pair.find(AfterName); end != pair.npos && !IsOwner(pair.substr(0, end)))
                 clip->Set(pair.substr(0, end), SaveSerializer::DecodeValue(pair.substr(end + AfterName.size())));
 }
 

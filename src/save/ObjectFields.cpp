@@ -18,6 +18,13 @@ static Field<Item> OfClip(Field<Item> field)
     return field;
 }
 
+// A person stays one, whatever a damaged game says.
+static void SetCharacter(Item &item, const Value &value)
+{
+    if (auto *character = value.As<MovieCharacter>())
+        item.MovieCharacter = character;
+}
+
 const Fields<Item> ItemFields{
     {"WalkItemBases", &Item::WalkItemBases},
     {"CheckingWalkItemBases", &Item::CheckingWalkItemBases},
@@ -51,7 +58,7 @@ const Fields<Item> ItemFields{
     OfClip({"StartXScale", &Item::StartXScale}),
     OfClip({"StartYScale", &Item::StartYScale}),
     OfClip({"StartAlpha", &Item::StartAlpha}),
-    {"ExportMovieName", &Item::ExportMovieName},
+    {"ExportMovieName", [](Item &item) { return ToValue(item.ExportMovieName); }}, // as it is drawn today
     {"NormalExpresion", &Item::NormalExpresion},
     {"LockedExpresion", &Item::LockedExpresion},
     {"SortValidated", &Item::SortValidated},
@@ -68,7 +75,7 @@ const Fields<Item> ItemFields{
     {"Owner", &Item::Owner},
     {"ForceOwner", &Item::ForceOwner},
     {"AllOwners", &Item::AllOwners},
-    {"MovieCharacter", &Item::MovieCharacter},
+    {"MovieCharacter", [](Item &item) { return Value(item.MovieCharacter); }, SetCharacter},
     {"BaseBlocked", &Item::BaseBlocked},
     {"AlwaysFirstInInventory", &Item::AlwaysFirstInInventory},
     {"AlwaysSecondInInventory", &Item::AlwaysSecondInInventory},

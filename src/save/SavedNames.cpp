@@ -196,5 +196,8 @@ bool SavedNames::AreThere()
 std::string SavedNames::SavedRoom(double number)
 {
     const auto rooms = ReadEntries(KindOf(Scene::SavedLetter));
-    return number >= 1 && number <= double(rooms.size()) ? rooms[size_t(number) - 1] : "";
+    if (!(number >= 1 && number <= double(rooms.size())))
+        return "";
+    const auto room = rooms.begin() + std::ptrdiff_t(number) - 1;
+    return std::find(rooms.begin(), room, *room) == room ? *room : ""; // the second of one name is no room
 }

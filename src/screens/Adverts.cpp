@@ -79,7 +79,7 @@ void Adverts::Start()
 {
     if (!Main::AdsEnabled)
         return;
-    static AdsManager manager(testAd, [](AdKind kind, AdsManager::News news) {
+    static AdsManager manager(Main::AdvertDevice ? *Main::AdvertDevice : testAd, [](AdKind kind, AdsManager::News news) {
         kind == AdKind::Interstitial ? OnInterstitial(news) : HintPanels::OnAdvert(news);
     });
     Main::Ads = &manager;

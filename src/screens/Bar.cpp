@@ -37,8 +37,14 @@ void Inventario::Prepare()
     }
 }
 
+static bool CanBeCarried(const Item &item)
+{
+    return item.mc && item.mc->HasLabel("Inventory");
+}
+
 void Inventario::Restore()
 {
+    std::erase_if(Items, [](const Item *item) { return !CanBeCarried(*item); });
     if (std::exchange(SlotsDown, false)) // the clips are where they were drawn
         SetSlotsDown(true);
     ShowItems();
@@ -138,7 +144,7 @@ void Inventario::SetSlotsDown(bool down)
 
 void Inventario::AddItem(Item &item, bool moveToFront, std::optional<Word> owner)
 {
-    if (!item.mc || !item.mc->HasLabel("Inventory"))
+    if (!CanBeCarried(item))
         return System::SayOnce(item.ID.Text() + " cannot be carried: its clip has no label Inventory");
     if (moveToFront)
         MoveToFront(item);

@@ -11,6 +11,7 @@ using namespace Engine;
 
 void FinalScreen::Begin()
 {
+    HideDeadLinks(Stage::Root());
     StopAllSounds();
     if (swEndMusic)
         PlayLibrarySound(Main::EndMusicName, {.loops = 99999, .isEffect = true});

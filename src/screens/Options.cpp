@@ -9,6 +9,8 @@
 #include "runtime/System.h"
 #include "save/SaveState.h"
 #include "save/Settings.h"
+#include "screens/Developers.h"
+#include "shell/AdsManager.h"
 #include "shell/Links.h"
 
 using namespace Engine;
@@ -43,7 +45,7 @@ void Options::Init(Clip &clip)
     menu = &clip;
     if (Clip *version = menu->Child("txtVersion"))
         version->SetText(Main::ReleaseText);
-    Show({"mcPrivacyOptionsButton", "mcSaving"}, false); // a desktop asks for no consent
+    Show({"mcSaving"}, false);
     RefreshChecks();
 }
 
@@ -82,7 +84,10 @@ static void Arrange(bool saving)
          !saving);
     Show({"mcAutoSave", "mcAutoSaveLabel"}, !saving && CanSave());
     Show({"mcSave"}, !saving && inPlay && CanSave());
+    Show({"mcPrivacyOptionsButton"}, !saving && Main::Ads && Main::Ads->PrivacyOptionsAvailable);
+    Show({"mcBugButton"}, !saving && inPlay && CanSave() && Main::OpenBugWindow);
     Show({"mcSaving"}, saving);
+    HideDeadLinks(*menu);
     menu->SetAlpha(1);
     menu->SetVisible(true);
 }
@@ -146,10 +151,12 @@ bool Options::Press()
 {
     if (!IsOpen())
         return false;
-    PressButton(*menu, {{"mcTikTok", [] { OpenPage(OpenTikTokPage); }},
+    PressButton(*menu, {{"mcBugButton", [] { OpenPage(Developers::OpenBugWindow); }}, // tells what the saved game holds
+                        {"mcTikTok", [] { OpenPage(OpenTikTokPage); }},
                         {"mcFacebook", [] { OpenPage(OpenFacebookPage); }},
                         {"mcInstagram", [] { OpenPage(OpenInstagramPage); }},
                         {"mcPrivacyButton", OpenPrivacyPolicy},
+                        {"mcPrivacyOptionsButton", [] { Main::Ads->PrivacyLoadConsentForm(); }},
                         {"mcExit", Quit},
                         {"mcEfectoSonido", [] { Toggle(swSoundEffects); }},
                         {"mcSonidoAmbiental", [] { Toggle(swAmbientMusic); }}, // heard when the menu closes

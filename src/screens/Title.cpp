@@ -43,6 +43,7 @@ void Title::InitMenu(Clip &title)
         title.ShowChildren({"mcTextoBotonJugar"}, !SavedGameFound);
         title.ShowChildren({"mcTextoBotonContinuarJuego", "btnMainNuevoJuego", "mcTextoNuevoJuego"}, SavedGameFound);
     }
+    HideDeadLinks(title);
     PlayMenuMusic();
     SaveSettings();
 }

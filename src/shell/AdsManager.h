@@ -65,4 +65,5 @@ private:
 namespace Main {
 inline AdsManager *Ads = nullptr; // none: this build has no adverts
 inline AdSettings AdvertSettings;
+inline AdService *AdvertDevice = nullptr; // none: a desktop
 }

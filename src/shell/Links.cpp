@@ -17,24 +17,29 @@ static std::string StoreAppId(const std::string &id)
     return Text::Join(parts, ".");
 }
 
-static std::string InQuery(std::string_view text)
+static std::string Encode(std::string_view text, std::string_view plainSigns)
 {
     std::string result;
     for (const unsigned char byte : text) {
         const bool plain = (byte >= '0' && byte <= '9') || (byte >= 'a' && byte <= 'z') || (byte >= 'A' && byte <= 'Z') ||
-                           std::string_view("-._~").find(char(byte)) != std::string_view::npos;
-        char code[4] = {byte == ' ' ? '+' : char(byte)};
-        if (!plain && byte != ' ')
+                           plainSigns.find(char(byte)) != plainSigns.npos;
+        char code[4] = {char(byte)};
+        if (!plain)
             std::snprintf(code, sizeof code, "%%%02X", byte);
         result += code;
     }
     return result;
 }
 
+static std::string InQuery(std::string_view text)
+{
+    return Text::ReplaceAll(Encode(text, "-._~ "), " ", "+");
+}
+
 static void Open(const std::string &place, const std::string &rest = "", const char *scheme = "https://")
 {
     if (!place.empty())
-        System::OpenAddress(scheme + place + rest, "_blank");
+        System::OpenAddress(scheme + Encode(place, "-._~/:@") + rest, "_blank");
 }
 
 static std::string InLanguage()
@@ -81,15 +86,14 @@ void Engine::OpenInstagramPage()
 
 void Engine::HideDeadLinks(const Clip &screen)
 {
-    const std::string none, &moreGames = Main::PublisherName.empty() ? none : StoreHost;
-    const std::pair<const std::string &, std::initializer_list<std::string_view>> buttons[] = {
-        {StoreHost, {"mcRate", "mcRateIntro"}},
-        {moreGames, {"mcMoreGames"}},
-        {SiteHost, {"mcSiteButton", "mcQuillmoor", "mcPrivacyButton"}},
-        {FacebookPage, {"mcFacebook", "mcFacebookIntro", "mcBotonFacebook"}},
-        {TikTokPage, {"mcTikTok"}},
-        {InstagramPage, {"mcInstagram", "mcInstagramIntro", "mcBotonInstagram"}}};
-    for (const auto &[place, names] : buttons)
+    auto hide = [&](const std::string &place, std::initializer_list<std::string_view> buttons) {
         if (place.empty())
-            screen.ShowChildren(names, false);
+            screen.ShowChildren(buttons, false);
+    };
+    hide(StoreHost, {"mcRate", "mcRateIntro", "mcMoreGames"});
+    hide(Main::PublisherName, {"mcMoreGames"});
+    hide(SiteHost, {"mcSiteButton", "mcQuillmoor", "mcPrivacyButton"});
+    hide(FacebookPage, {"mcFacebook", "mcFacebookIntro", "mcBotonFacebook"});
+    hide(TikTokPage, {"mcTikTok"});
+    hide(InstagramPage, {"mcInstagram", "mcInstagramIntro", "mcBotonInstagram"});
 }

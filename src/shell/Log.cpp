@@ -7,7 +7,7 @@
 #include "save/Files.h"
 #include <utility>
 
-static std::string startLog, gameLog; // of the title and its like; of play, only its newest part
+static std::string startLog, gameLog, recent;
 
 static std::string TimeStamp()
 {
@@ -18,14 +18,33 @@ static std::string TimeStamp()
     return stamp + "> ---- FR=" + Text::FromNumber(Stage::FrameRate());
 }
 
-void Engine::TraceLog(std::string_view message)
+// The last messages, the newest first, each before a "|". One that is part of another counts as a repeat.
+static bool IsRepeated(std::string_view message, int window)
 {
+    size_t end = window > 0 ? 0 : recent.size();
+    for (int i = 0; i < window && end != recent.npos; i++)
+        end = recent.find('|', end + (i > 0));
+    return Text::Contains(std::string_view(recent).substr(0, end), message);
+}
+
+void Engine::TraceLog(std::string_view message, Repeats repeats, int window)
+{
+    if (repeats == Repeats::Dropped && IsRepeated(message, window))
+        return;
+    recent = Text::First(std::string(message) + "|" + recent, 1000);
     constexpr size_t longest = 30000;
     constexpr int gameFrame = 7;
     std::string &log = Stage::Root().Frame() == gameFrame ? gameLog : startLog;
     log += std::string(message) + (Main::TestVersion ? TimeStamp() : "") + "\r\n";
     if (gameLog.size() > longest)
         gameLog.erase(0, gameLog.find('\n', gameLog.size() - longest) + 1);
+    if (WhenTraced)
+        WhenTraced();
+}
+
+std::string Engine::LogText()
+{
+    return startLog + "\r\n" + gameLog;
 }
 
 void Engine::FlushLog()
@@ -35,5 +54,5 @@ void Engine::FlushLog()
     static bool first = true;
     if (std::exchange(first, false)) // what the run before this one has left
         WriteTextFile(GameFolder, "log_2.txt", ReadTextFile(GameFolder, "log.txt"));
-    WriteTextFile(GameFolder, "log.txt", startLog + "\r\n" + gameLog);
+    WriteTextFile(GameFolder, "log.txt", LogText());
 }

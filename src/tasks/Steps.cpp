@@ -129,21 +129,22 @@ struct Step
 {
     std::string_view type, subType; // "": all
     void (*take)(Task &);
+    Clip *Task::*moves = nullptr;
 };
 constexpr Step steps[] = {
     {"SCREEN", "", FullScreen::Step},
-    {"MOVE", "", StepMove},
+    {"MOVE", "", StepMove, &Task::MovingClip},
     {"XFILESTEXT", "", TypedText::Step},
-    {"ZOOM", "", StepZoom},
+    {"ZOOM", "", StepZoom, &Task::MovingClip},
     {"WAIT_FOR_ACTION", "", StepWaitForAction},
     {"PAUSE_GAME", "", StepPauseGame},
     {"ITEM", "GOTOANDPLAY", StepItemPlay},
-    {"ITEM", "ALPHA", StepAlpha},
-    {"ITEM", "ALPHA_TWEEN", StepAlpha},
-    {"ITEM", "RESIZE_TWEEN", StepResize},
-    {"MOVIE", "ALPHA", StepAlpha},
-    {"MOVIE", "ALPHA_TWEEN", StepAlpha},
-    {"MOVIE", "ROTATE_TWEEN", StepRotate},
+    {"ITEM", "ALPHA", StepAlpha, &Task::CurrentMovie},
+    {"ITEM", "ALPHA_TWEEN", StepAlpha, &Task::CurrentMovie},
+    {"ITEM", "RESIZE_TWEEN", StepResize, &Task::MovingClip},
+    {"MOVIE", "ALPHA", StepAlpha, &Task::CurrentMovie},
+    {"MOVIE", "ALPHA_TWEEN", StepAlpha, &Task::CurrentMovie},
+    {"MOVIE", "ROTATE_TWEEN", StepRotate, &Task::CurrentMovie},
 };
 }
 
@@ -151,5 +152,5 @@ void Task::Process()
 {
     for (const Step &step : steps)
         if (TaskType == step.type && (step.subType.empty() || SubType == step.subType))
-            return step.take(*this);
+            return step.moves && !(this->*step.moves) ? Finish() : step.take(*this); // a saved game may come from other rooms
 }

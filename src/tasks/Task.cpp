@@ -6,6 +6,7 @@
 #include "runtime/Text.h"
 #include "tasks/Resolver.h"
 #include "tasks/Scheduler.h"
+#include "text/Languages.h"
 #include <algorithm>
 
 Task::Task(Word id, Word type, Word subType, Value value, Friend &owner, Word predecessor)

@@ -1,5 +1,6 @@
 #include "SmallHouse.h"
 #include "engine/Engine.h"
+#include "text/Languages.h"
 
 using Records = SmallHouse;
 

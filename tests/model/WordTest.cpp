@@ -1,6 +1,6 @@
-#include "engine/Engine.h"
 #include "model/Word.h"
 #include "model/Texts.h"
+#include "text/Languages.h"
 #include <gtest/gtest.h>
 
 TEST(Word, IsOneTextForAllThatSayIt)

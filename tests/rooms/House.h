@@ -3,6 +3,7 @@
 #include "engine/StartUp.h"
 #include "model/Registries.h"
 #include "rooms/Rooms.h"
+#include "text/Languages.h"
 #include <gtest/gtest.h>
 
 // The whole house as it is drawn and told.

@@ -13,6 +13,7 @@
 #include "tasks/Scheduler.h"
 #include "tasks/Task.h"
 #include <fstream>
+#include <functional>
 #include <map>
 
 // Everything that takes time happens at once; the player stops in the middle, and goes on in a new process. What the game then
@@ -78,7 +79,7 @@ void AddPuzzle()
 {
     SaveHook &hook = *Engine::RegisterSaveHook("RUEDA");
     hook.Save = [] { return std::to_string(turns); };
-    hook.Load = [](const std::string &text) { turns = std::stoi(text); };
+    hook.Load = [](const std::string &text) { turns = int(Text::ToNumber(text).value_or(0)); };
 }
 
 namespace {
@@ -147,6 +148,19 @@ struct SavedGame : testing::Test
         _exit(HasFailure());
     }
 
+    // All stories from their beginning.
+    void PlayThrough()
+    {
+        const auto stories = Open(folder / "whole", false);
+        PlayUntil(5);
+        Engine::curScene->Personaje->SetX(560);
+        Engine::curScene->Personaje->SetY(336);
+        for (Friend *story : stories)
+            Engine::StartFlow(story, {}, nullptr, story != stories.front());
+        turns = 3;
+        PlayFrom(0, folder / "whole");
+    }
+
     static std::string Content(const std::string &file)
     {
         std::ifstream stream(file, std::ios::binary);
@@ -168,16 +182,6 @@ struct SavedGame : testing::Test
 
 TEST_F(SavedGame, GoesOnAsIfNothingHadHappened)
 {
-    const auto playThrough = [&] {
-        const auto stories = Open(folder / "whole", false);
-        PlayUntil(5);
-        Engine::curScene->Personaje->SetX(560);
-        Engine::curScene->Personaje->SetY(336);
-        for (Friend *story : stories)
-            Engine::StartFlow(story, {}, nullptr, story != stories.front());
-        turns = 3;
-        PlayFrom(0, folder / "whole");
-    };
     const auto goOn = [&](int stoppedAt) {
         const std::string storage = folder / std::to_string(stoppedAt);
         Open(storage, true);
@@ -186,7 +190,7 @@ TEST_F(SavedGame, GoesOnAsIfNothingHadHappened)
         Photograph(storage);
         PlayFrom(stoppedAt, storage);
     };
-    EXPECT_EXIT(playThrough(), testing::ExitedWithCode(0), "");
+    EXPECT_EXIT(PlayThrough(), testing::ExitedWithCode(0), "");
     const auto whole = TextsIn(folder / "whole");
     ASSERT_GT(whole.size(), 20u);
     EXPECT_EQ(whole.at("RUEDA_cd.txt"), "3");
@@ -209,6 +213,37 @@ TEST_F(SavedGame, GoesOnAsIfNothingHadHappened)
                     << expected[line] << "\n"
                     << found[line];
         }
+    }
+}
+
+// Of what was going on, nothing may be left in this release; and a damaged number may say anything.
+TEST_F(SavedGame, GoesOnWithoutWhatIsGone)
+{
+    EXPECT_EXIT(PlayThrough(), testing::ExitedWithCode(0), "");
+    const auto lose = [](const char *name) { return [=](std::string &text) { text = Text::ReplaceAll(text, name, "PUENTE"); }; };
+    const auto spoil = [](size_t step) {
+        return [=](std::string &texts) {
+            const char *const numbers[] = {"-5", "1e300", "NaN", "99999", "0"};
+            for (size_t at = texts.find("Items.txt"), i = 0; (at = texts.find_first_of("123456789", at + step)) != texts.npos;
+                 i++)
+                texts.replace(at, 1, numbers[i % std::size(numbers)]);
+        };
+    };
+    const std::pair<const char *, std::function<void(std::string &)>> cases[] = {
+        {"items_id.txt", lose("FLECHA_DERECHA")}, {"slot1.txt", lose("mcMariposa")}, {"slot1.txt", spoil(97)}};
+    Open(folder / "15", true);
+    for (const auto &[name, damage] : cases) {
+        const std::string file = folder / "15/brambleton/Player1/" + name, whole = Content(file);
+        std::string damaged = whole;
+        damage(damaged);
+        ASSERT_NE(damaged, whole);
+        std::ofstream(file, std::ios::binary) << damaged;
+        const auto goOn = [] {
+            PlayUntil(60);
+            _exit(HasFailure());
+        };
+        EXPECT_EXIT(goOn(), testing::ExitedWithCode(0), "") << name;
+        std::ofstream(file, std::ios::binary) << whole;
     }
 }
 

@@ -97,6 +97,7 @@ TEST_F(Saving, ByItself)
                  {"something beside the story", wait, true, 2000, 0},
                  {"a countdown", count, false, 2000, 0}};
     for (const auto &each : cases) {
+        Engine::LastSaveTime = Clock::Now();
         Engine::StartFlow(each.story, {}, nullptr, each.beside);
         Wait(5);
         Engine::LastSaveTime = Clock::Now() - each.notAfter * 1000;

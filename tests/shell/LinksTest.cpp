@@ -26,6 +26,8 @@ TEST(Links, LeadToThePagesOfTheBuild)
     ApplicationId = "org.12.7seas&x";
     SiteHost = "example.org";
     InstagramPage = "pictures.example.org/us";
+    FacebookPage = "friends.example.org/brambleton";
+    TikTokPage = "clips.example.org/@a \"b\";touch '$HOME/x'";
     Main::PublisherName = "Three Words Ñ";
     const struct
     {
@@ -37,6 +39,8 @@ TEST(Links, LeadToThePagesOfTheBuild)
         {OpenPublisherSite, "Ruso", "http://example.org"},
         {OpenPrivacyPolicy, "Spanish", "https://example.org/politica-de-privacidad/"},
         {OpenPrivacyPolicy, "Aleman", "https://example.org/privacypolicy/"},
+        {OpenFacebookPage, "Aleman", "https://friends.example.org/brambleton"},
+        {OpenTikTokPage, "Aleman", "https://clips.example.org/@a%20%22b%22%3Btouch%20%27%24HOME/x%27"},
         {OpenInstagramPage, "Aleman", "https://pictures.example.org/us/?hl=de"},
     };
     for (const auto &each : cases) {

@@ -24,3 +24,17 @@ TEST(Log, KeepsTheRunBefore)
     EXPECT_TRUE(log.ends_with("ñandú\r\nlast\r\n"));
     EXPECT_LE(log.size(), 30010);
 }
+
+TEST(Log, DropsRepeats)
+{
+    Program program;
+    program.Start();
+    for (const char *message : {"abcd", "one", "two"})
+        Engine::TraceLog(message);
+    using Engine::Repeats::Dropped;
+    Engine::TraceLog("bc", Dropped); // part of another
+    Engine::TraceLog("two", Dropped, 1);
+    EXPECT_EQ(Engine::LogText(), "abcd\r\none\r\ntwo\r\n\r\n");
+    Engine::TraceLog("abcd", Dropped, 2); // longer ago than that
+    EXPECT_EQ(Engine::LogText(), "abcd\r\none\r\ntwo\r\nabcd\r\n\r\n");
+}

@@ -3,6 +3,7 @@
 #include "engine/Main.h"
 #include "runtime/Sound.h"
 #include "save/SaveState.h"
+#include "text/Languages.h"
 #include <filesystem>
 #include <fstream>
 #include <unistd.h>

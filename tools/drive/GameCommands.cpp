@@ -17,6 +17,8 @@
 #include "runtime/System.h"
 #include "runtime/Text.h"
 #include "save/SaveState.h"
+#include "shell/AdsManager.h"
+#include "shell/SimulatedAds.h"
 #include "tasks/Scheduler.h"
 #include "tasks/Task.h"
 #include "text/Languages.h"
@@ -29,7 +31,7 @@
 namespace {
 // --- what "restart" hands on to the next process: what the player's device would keep, and what the script has asked for
 constexpr const char *StorageFolder = "DRIVE_STORAGE", *DeviceLanguage = "DRIVE_LANGUAGE", *Seed = "DRIVE_SEED",
-                     *Reading = "DRIVE_READING", *Adverts = "DRIVE_ADVERTS", *Audio = "DRIVE_AUDIO";
+                     *Reading = "DRIVE_READING", *Adverts = "DRIVE_ADVERTS", *Audio = "DRIVE_AUDIO", *Build = "DRIVE_BUILD";
 
 std::string Kept(const char *name)
 {
@@ -68,6 +70,10 @@ void StartProgram()
         System::Seed(unsigned(*seed));
     constexpr double someDay = 1.6e12;
     Clock::CountFrames(someDay);
+    Main::TestVersion = Main::isLocal = Kept(Build) == "developers";
+    static SimulatedAds device;
+    if (device.Behave(Kept(Adverts)))
+        Main::AdvertDevice = &device;
     Engine::SliceBudget = 1e9; // loading takes as many frames on every machine
     std::string mistake = Main::Open(Main::SourceFolder, Kept(Audio) == "none" ? Sound::Device::None : Sound::Device::Silent);
     if (!mistake.empty())
@@ -288,11 +294,13 @@ std::string Idle(const Arguments &arguments)
 
 std::string SetOption(const Arguments &arguments)
 {
-    const std::string &name = arguments.Word(0), &value = arguments.Word(1);
+    const std::string &name = arguments.Word(0), value = arguments.Count() > 1 ? arguments.Word(1) : "";
     if (name == "reading" && readingTimes.count(value))
         KeepBeforeStart(Reading, value);
-    else if (name == "adverts" && value == "quick")
+    else if (name == "adverts" && (value == "quick" || SimulatedAds().Behave(value)))
         KeepBeforeStart(Adverts, value);
+    else if (name == "developers" && value.empty())
+        KeepBeforeStart(Build, name);
     else if (name == "audio" && value == "none")
         KeepBeforeStart(Audio, value);
     else

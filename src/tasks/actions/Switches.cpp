@@ -14,6 +14,7 @@
 #include "tasks/Resolver.h"
 #include "tasks/Scheduler.h"
 #include "tasks/Task.h"
+#include "screens/Developers.h"
 #include "screens/Hints.h"
 #include "text/Remarks.h"
 
@@ -46,16 +47,13 @@ void Actions::DoPauseGame(Task &task)
 {
     task.State = Task::Stepped;
     Engine::PauseGame(Engine::PauseFor::Story);
-    Show("btnPauseGame", false);
-    Show("btnContinueGame", true);
 }
 
 void Actions::DoFrameRate(Task &task)
 {
     double rate = Text::ToNumber(task.val.Joined()).value_or(0);
     if (rate > 0) {
-        for (int each : {1, 5, 10, 25, 50, 150})
-            Show("mcFastTestingBorder" + std::to_string(each), each == rate);
+        Developers::ShowRate(rate);
         Engine::SetFrameRate(rate);
     }
     task.Finish();

@@ -4,6 +4,7 @@
 #include "screens/Bar.h"
 #include "tasks/Actions.h"
 #include "tasks/Task.h"
+#include "text/Languages.h"
 
 // ENABLE_EVENTS, DISABLE_EVENTS, DESTROY_EVENTS: whether a thing can be tapped.
 static void LetTaps(Task &task, bool enabled)

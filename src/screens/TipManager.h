@@ -1,0 +1,42 @@
+#pragma once
+#include "model/Word.h"
+#include <string>
+#include <vector>
+
+class Clip;
+
+// Tips come by themselves: a button offers one, and the next after some minutes. Without the clips mcTips and mcTipButton on the
+// root they are only kept. This game's rooms give hints instead (Hints.h).
+struct Tip
+{
+    std::string Text, TextEnglish;
+    Word Action, DoneAction2; // story flags: with one of them it is no longer needed. The second may be empty
+};
+
+class TipManager
+{
+public:
+    explicit TipManager(int maxTips = 3, double minutes = 2);
+    void AddTip(Tip tip) { tips.push_back(std::move(tip)); }
+    void UpdateTips(); // every frame
+
+    std::string NextTipText() const; // "NO_MORE_TIPS"
+    void ShowTipScreen();
+    void EnableTipButton();
+    void DisableTips();
+
+    // Whoever shows a tip counts it, and lets the wait for the next begin.
+    int nTipsShown = 0;
+    int curTipWaitFrames; // so many have passed
+
+private:
+    void ShowInLanguage(const std::string &part, bool visible) const;
+    void HideTipButtons();
+    void ShowProgress() const;
+
+    Clip *TipsMovie, *TipButtonMovie;
+    std::vector<Tip> tips;
+    int MaxTips, TipWaitFrames;
+    double ProgressTipWidth = 0;
+    bool swTipButton = false, swTipsDisabled = false;
+};
