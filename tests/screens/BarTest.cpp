@@ -6,6 +6,7 @@
 #include "runtime/Text.h"
 #include "screens/BarMenu.h"
 #include <algorithm>
+#include <cmath>
 
 using namespace Engine;
 
