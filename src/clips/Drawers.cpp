@@ -1,17 +1,17 @@
 #include "clips/Drawers.h"
+#include "clips/Puzzle.h"
 #include "model/Flags.h"
 #include "model/Item.h"
 #include "model/Registries.h"
-#include "runtime/Names.h"
 #include "runtime/System.h"
 #include "runtime/Text.h"
 #include <array>
 
 namespace {
-// Never the same row twice. So far they are all alike: he is a man of order.
+// The same row never comes twice running. All four say the same, but their numbers stand in saved games.
 constexpr std::string_view inTurn = "1_2_3_4_5_6_7_8_9_10_11_12_13_14_15_16";
 constexpr std::array<std::string_view, 4> orders = {inTurn, inTurn, inTurn, inTurn};
-constexpr char betweenFields[] = "#@&", unset[] = "undefined", beforeAnyGame[] = "17";
+constexpr char unset[] = "undefined", beforeAnyGame[] = "17";
 
 size_t order; // counted from 1; 0 before the first game
 size_t step;  // how many drawers he has shown, and then how many were tapped
@@ -74,15 +74,15 @@ void TakeTaps(bool taken)
 std::string Save()
 {
     if (!order)
-        return Text::Join({unset, unset, unset, beforeAnyGame}, betweenFields);
+        return Text::Join({unset, unset, unset, beforeAnyGame}, Puzzle::BetweenFields);
     std::string row = std::to_string(order);
-    return Text::Join({std::string(orders[order - 1]), row, std::to_string(step), row}, betweenFields);
+    return Text::Join({std::string(orders[order - 1]), row, std::to_string(step), row}, Puzzle::BetweenFields);
 }
 
 // A text that is missing or damaged changes nothing, like one from before the first game.
 void Load(const std::string &text)
 {
-    std::vector<std::string> fields = Text::Split(text, betweenFields);
+    std::vector<std::string> fields = Text::Split(text, Puzzle::BetweenFields);
     if (fields.size() != 4)
         return;
     auto read = [&](size_t field, size_t highest) {
@@ -97,25 +97,15 @@ void Load(const std::string &text)
 }
 }
 
-void Drawers::AddFunctions()
+void Drawers::Start(Clip &room)
 {
-    auto add = [](const char *name, void (*act)()) {
-        Names::AddFunction("mcCuartoPapelero_1193", name, [act](Clip &, const Value::List &) {
-            act();
-            return Value();
-        });
-    };
-    add("GenerarSolucion", BeginGame);
-    add("Reset", Reset);
-    add("GetNextDrawer", ShowNext);
-    add("HandleClick", Judge);
-    add("HandleTimeout", [] { TellNext("CORRECT_DRAWER"); });
-    add("EnableEvents", [] { TakeTaps(true); });
-    add("DisableEvents", [] { TakeTaps(false); });
-}
-
-void Drawers::Start(Clip &)
-{
+    Puzzle::AddFunctions(room, {{"GenerarSolucion", BeginGame},
+                                {"Reset", Reset},
+                                {"GetNextDrawer", ShowNext},
+                                {"HandleClick", Judge},
+                                {"HandleTimeout", [] { TellNext("CORRECT_DRAWER"); }},
+                                {"EnableEvents", [] { TakeTaps(true); }},
+                                {"DisableEvents", [] { TakeTaps(false); }}});
     if (SaveHook *hook = Engine::RegisterSaveHook("PAPELERO")) {
         hook->Save = Save;
         hook->Load = Load;

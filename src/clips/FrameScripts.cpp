@@ -187,7 +187,7 @@ const std::unordered_map<std::string_view, Answers> table = {
     {"mcTufkin_Graph_137", {{Rests}, {35, 55, 71, 126, 134, 144}}},
     {"mcVeylaCastillo_Graph_870", {{Rests}, {10}}},
 
-    // --- clues: what they show is drawn by lot in each game
+    // --- puzzles whose solution is drawn by lot in each game, and the clues to them
     {"mcCuartoCajaFuerte_1582", {{{1, TreeBox::Start}}}},
     {"mcCuartoJardinAnimales_1229", {{{1, Hedges::Start}}}},
     {"mcCuartoPapelero_1193", {{{1, Drawers::Start}}}},
@@ -264,9 +264,6 @@ void Clips::AttachFrameScripts()
         answers.push_back(FindAnswers(*drawing));
     Clip::OnArrival = Answer;
     AddRoomLooks();
-    Drawers::AddFunctions();
-    Hedges::AddFunctions();
-    TreeBox::AddFunctions();
 }
 
 int Clips::AnimationEnd(const Clip &clip)

@@ -1,9 +1,9 @@
 #include "clips/Hedges.h"
+#include "clips/Puzzle.h"
 #include "model/Flags.h"
 #include "model/Item.h"
 #include "model/Registries.h"
 #include "runtime/Clip.h"
-#include "runtime/Names.h"
 #include "runtime/System.h"
 #include <algorithm>
 #include <array>
@@ -11,7 +11,6 @@
 namespace {
 // What stands at the places 1 to 8: ostrich 1, rabbit 2, bear 3, elephant 4, giraffe 5, lion 6, monkey 7, kangaroo 8.
 constexpr std::array<std::string_view, 4> plans = {"85637421", "41238756", "41823765", "37654182"};
-constexpr char betweenFields[] = "#@&";
 
 size_t plan; // counted from 0
 
@@ -22,7 +21,7 @@ void TellPlan()
 
 std::string Record(size_t which)
 {
-    return std::string(plans[which]) + betweenFields + std::to_string(which + 1);
+    return std::string(plans[which]) + Puzzle::BetweenFields + std::to_string(which + 1);
 }
 
 // A text that is missing or damaged leaves the plan as it is. What the carried one shows has been loaded too: it may be another.
@@ -62,16 +61,9 @@ void Swap(Clip &garden)
 }
 }
 
-void Hedges::AddFunctions()
+void Hedges::Start(Clip &garden)
 {
-    Names::AddFunction("mcCuartoJardinAnimales_1229", "IntercambiaAnimal", [](Clip &garden, const Value::List &) {
-        Swap(garden);
-        return Value();
-    });
-}
-
-void Hedges::Start(Clip &)
-{
+    Puzzle::AddFunctions(garden, {{"IntercambiaAnimal", [&garden] { Swap(garden); }}});
     if (SaveHook *hook = Engine::RegisterSaveHook("JARDIN")) {
         hook->Save = [] { return Record(plan); };
         hook->Load = Load;

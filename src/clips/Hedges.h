@@ -4,6 +4,5 @@ class Clip;
 
 // Eight hedges are clipped into animals, and change places two at a time until they stand as on the gardener's plan.
 namespace Hedges {
-void AddFunctions();      // that the garden calls
-void Start(Clip &garden); // it is on the stage
+void Start(Clip &garden); // when it comes on the stage
 }

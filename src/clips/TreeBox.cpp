@@ -1,7 +1,7 @@
 #include "clips/TreeBox.h"
+#include "clips/Puzzle.h"
 #include "model/Flags.h"
 #include "model/Registries.h"
-#include "runtime/Names.h"
 #include "runtime/System.h"
 #include "runtime/Text.h"
 #include <algorithm>
@@ -10,7 +10,6 @@
 namespace {
 // "1" is a turn to the left, "2" one to the right. Each begins on the left and goes on in six runs of one to three turns.
 constexpr std::array<std::string_view, 4> solutions = {"121122111222", "111222112212", "121112221122", "111222121122"};
-constexpr char betweenFields[] = "#@&";
 
 std::string solution, entered;
 
@@ -33,7 +32,7 @@ void Turn()
 // A text that is missing or damaged leaves the solution as it is. The hands have been loaded too: they may tell of another one.
 void Load(const std::string &text)
 {
-    std::vector<std::string> fields = Text::Split(text, betweenFields);
+    std::vector<std::string> fields = Text::Split(text, Puzzle::BetweenFields);
     bool isWhole = fields.size() == 2 && std::count(solutions.begin(), solutions.end(), fields[0]) &&
                    fields[1].find_first_not_of("12") == std::string::npos;
     if (isWhole)
@@ -43,22 +42,11 @@ void Load(const std::string &text)
 }
 }
 
-void TreeBox::AddFunctions()
+void TreeBox::Start(Clip &box)
 {
-    auto add = [](const char *name, void (*act)()) {
-        Names::AddFunction("mcCuartoCajaFuerte_1582", name, [act](Clip &, const Value::List &) {
-            act();
-            return Value();
-        });
-    };
-    add("ValidarSolucion", Turn);
-    add("ResetGame", [] { entered.clear(); });
-}
-
-void TreeBox::Start(Clip &)
-{
+    Puzzle::AddFunctions(box, {{"ValidarSolucion", Turn}, {"ResetGame", [] { entered.clear(); }}});
     if (SaveHook *hook = Engine::RegisterSaveHook("CAJA_FUERTE_ARBOL")) {
-        hook->Save = [] { return solution + betweenFields + entered; };
+        hook->Save = [] { return solution + Puzzle::BetweenFields + entered; };
         hook->Load = Load;
     }
     solution = solutions[size_t(System::Random() * solutions.size())];

@@ -17,6 +17,7 @@
 #include "save/SaveState.h"
 #include "screens/Adverts.h"
 #include "screens/Conversation.h"
+#include "screens/Options.h"
 #include "screens/SpeechPanel.h"
 #include "tasks/Scheduler.h"
 #include "text/Voice.h"
@@ -96,12 +97,7 @@ void Play()
 
 Tick ProcessFrame()
 {
-    const Clip *exitMenu = Stage::Root().Child("mcExit");
-    if (!exitMenu) {
-        StopEngine("there is no exit menu mcExit");
-        return Tick::Interrupted;
-    }
-    if (GameState == GAME_STATE_INTRO && exitMenu->Visible())
+    if (GameState == GAME_STATE_INTRO && Options::IsOpen())
         return Tick::Over;
     if (GameState == GAME_STATE_PLAYING)
         NewVersion++;

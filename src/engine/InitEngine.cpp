@@ -19,15 +19,10 @@ using namespace Engine;
 // What the root shows as drawn but a game begins without. Some are not drawn in every layout.
 static void HideScreensAndPanels()
 {
-    Clip &root = Stage::Root();
-    root.ShowChildren({"mcTimer", "mcTimer2", "mcDialogWindow", "mcTestAd", "mcTimerB", "mcHintButton", "mcAdIntro",
-                       "mcSkipIntroText", "mcXFiles", "mcMarcoQuillmoor1", "mcMarcoQuillmoor2", "mcLoadingReward", "mcIntroHint",
-                       "mcViewHint", "mcNoInternet", "mcBlackFade"},
-                      false);
-    for (std::string_view name : {"mcHintButton", "mcCortina", "mcMarcoQuillmoor1", "mcMarcoQuillmoor2"})
-        if (Clip *clip = root.Child(name)) {
-            clip->SetTakesPointer(false);
-        }
+    Stage::Root().ShowChildren({"mcTimer", "mcTimer2", "mcDialogWindow", "mcTestAd", "mcTimerB", "mcHintButton", "mcAdIntro",
+                                "mcSkipIntroText", "mcXFiles", "mcMarcoQuillmoor1", "mcMarcoQuillmoor2", "mcLoadingReward",
+                                "mcIntroHint", "mcViewHint", "mcNoInternet", "mcBlackFade"},
+                               false);
 }
 
 // Words and logos that depend on language and brand.

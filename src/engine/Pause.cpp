@@ -178,7 +178,6 @@ void Engine::PauseGame(PauseFor reason)
         Options::Open();
     else if (reason == PauseFor::Save)
         Options::ShowSaving();
-    curScene->Movie->SetTakesPointer(false);
 
     MasterVolume = Sound::Volume();
     Sound::SetVolume(0);
@@ -203,7 +202,6 @@ void Engine::RestartGame()
 {
     GameState = GAME_STATE_PLAYING;
     AddMouseDownListener();
-    curScene->Movie->SetTakesPointer(true);
 
     Sound::SetVolume(MasterVolume);
     ResumeMusic();

@@ -51,10 +51,10 @@ std::string Main::Made(const std::string &name)
 static const std::pair<const char *, std::vector<std::string_view>> neededClips[] = {
     {"BeginGame2", {"mcPresentation", "mcExit", "mcSetupGame"}},
     {"BeginGame",
-     {"mcMain",       "mcGameLoader", "mcCortina",       "mcFondoInventario", "mcBox1",        "mcTimer",
-      "mcTimer2",     "mcXFiles",     "mcHintButton",    "mcPopUp",           "mcPopUp2",      "mcFondo",     "mcScreen",
-      "mcPerdiste",   "mcDialogWindow", "mcMenuInv",     "mcMenuScene",       "mcStageLoader", "mcExit",      "mcIntroHint",
-      "mcNoInternet", "mcViewHint",   "mcLoadingReward", "mcAdIntro",         "mcTestAd",      "mcSetupGame"}},
+     {"mcMain",         "mcGameLoader",    "mcCortina",   "mcFondoInventario", "mcBox1",     "mcTimer",     "mcTimer2",
+      "mcXFiles",       "mcHintButton",    "mcPopUp",     "mcPopUp2",          "mcFondo",    "mcScreen",    "mcPerdiste",
+      "mcDialogWindow", "mcMenuInv",       "mcMenuScene", "mcStageLoader",     "mcExit",     "mcIntroHint", "mcNoInternet",
+      "mcViewHint",     "mcLoadingReward", "mcAdIntro",   "mcTestAd",          "mcSetupGame"}},
     {"Ganaste", {"btnAudio", "mcExit"}}};
 
 static std::string CheckRoot(const std::string &file)
@@ -151,9 +151,7 @@ static void PrepareFrame(Clip &root)
 {
     root.Listen(EventType::Release, Engine::OnMouseUp);
     root.Child("mcExit")->SetVisible(false);
-    Clip &options = *root.Child("mcSetupGame");
-    options.SetTakesPointer(false);
-    options.SetVisible(true);
+    root.Child("mcSetupGame")->SetVisible(true);
     Developers::Begin();
 }
 

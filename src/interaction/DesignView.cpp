@@ -32,7 +32,6 @@ void DesignView::DrawTerrain()
     if (!map) {
         map = Clip::MakeEmpty();
         map->SetName(MapName);
-        map->SetTakesPointer(false);
     }
     room.Movie->AddChild(map);
     range->SetAlpha(.7);

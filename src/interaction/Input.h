@@ -18,7 +18,7 @@ bool IsMouseOver(const Clip &clip, bool drawnShape = false);
 // A tap that nothing above the room has taken, and what it meets.
 void ProcessSceneClick();
 constexpr double DoubleTap = 400; // milliseconds from one tap to the next, at most
-Item *FindTappedItem(); // none: the floor, or nothing
+Item *FindTappedItem();           // none: the floor, or nothing
 void OnItemClick(Item &item);
 void OnTerrainClick(Clip &range);
 

@@ -100,10 +100,7 @@ bool PrepareWatcher(Task &watcher)
                            ": the room has no clip " + watcher.HitMovieName.Text());
         return false;
     }
-    if (Main::TestVersion)
-        zone->SetVisible(true);
-    else if (item.Scene->HideHitClips)
-        zone->SetVisible(false);
+    zone->SetVisible(Main::TestVersion);
     return true;
 }
 

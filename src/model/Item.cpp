@@ -63,13 +63,9 @@ Item::Item(Clip *clip, std::string_view id, char tipo) : Object(SavedLetter), ID
             graph->SetAlpha(Main::isLocal ? .2 : 0);
     }
 
-    for (std::string_view name : {"mcDrag", "mcFront", "mcBase", "mcTarget", "mcPanel", "mcSincro", "mcSombra"})
-        if (Clip *part = mc->Child(name)) {
-            part->SetTakesPointer(false);
-            bool always = name == "mcPanel" || name == "mcSincro";
-            if (always || (part->FrameCount() == 1 && name != "mcSombra"))
-                part->Set("SkipSnapshot", true);
-        }
+    for (std::string_view name : {"mcPanel", "mcSincro", "mcDrag", "mcFront", "mcBase", "mcTarget"})
+        if (Clip *part = mc->Child(name); part && (name == "mcPanel" || name == "mcSincro" || part->FrameCount() == 1))
+            part->Set("SkipSnapshot", true);
 }
 
 Clip *Item::Graph() const
@@ -81,8 +77,6 @@ Clip *Item::Graph() const
 
 Friend *Item::AddFriend(std::string_view name)
 {
-    if (name == "ANY")
-        HasAnyFriend = true;
     if (name == "MOUSE" || name == "INVENTORY") { // the room has an item that stands for it
         const Item *stand = name == "MOUSE" ? Engine::curScene->MouseItem : Engine::curScene->InventoryItem;
         if (!stand)
@@ -222,11 +216,4 @@ void Item::PlayWalk(std::string_view direction)
         mc->GoToAndPlay(label.substr(0, label.find('@')));
     mc->Set("IsPlaying", true);
     MovieCharacter->UpdateConditionalParts();
-}
-
-void stopAll(Clip &clip)
-{
-    clip.Stop();
-    for (int i = 0; i < clip.ChildCount(); i++)
-        stopAll(*clip.ChildAt(i));
 }

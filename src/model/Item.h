@@ -52,8 +52,7 @@ struct Item : Object
     // --- ways of using it
     std::vector<Friend *> Friends;
     Friend *MouseFriend = nullptr, *InventoryFriend = nullptr,
-           *AnyFriend = nullptr; // tapped, tapped in the bar, anything used on it
-    bool HasAnyFriend = false;
+           *AnyFriend = nullptr;                   // tapped, tapped in the bar, anything used on it
     std::vector<DragCombination> DragCombinations; // what it can be used on
     std::optional<Word> FamilyName;
 
@@ -65,7 +64,6 @@ struct Item : Object
 
     // --- carried
     bool InInventory = false, Used = false;
-    bool InvMultiple = false;
     int InvMultipleCount = 0;
     std::optional<Word> Owner;
     bool ForceOwner = false, AllOwners = false;
@@ -153,5 +151,3 @@ struct Item : Object
     std::string EncodeBaseCache() const;         // "row;first column;count|..."
     void DecodeBaseCache(std::string_view text); // an empty text changes nothing
 };
-
-void stopAll(Clip &clip); // and every clip inside it

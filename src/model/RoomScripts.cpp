@@ -32,7 +32,6 @@ void LoadRoomScript(Scene &scene)
         animated->GoToAndStop(1);
     if (Engine::BuildError)
         return Engine::StopEngine(scene.Name.Text() + ": its room script has made a mistake");
-    scene.EnablePreservedEvents();
 }
 }
 

@@ -20,7 +20,6 @@ Scene::Scene(Word name, Clip &clip, Word ambientSound, double volume)
     : Object(SavedLetter), Name(name), Movie(&clip), AmbientalSound(ambientSound), AmbientalVolume(volume)
 {
     clip.Set("Scene", this);
-    DisableChildMouse();
     OrigX = CurrentX = clip.X();
     OrigY = CurrentY = clip.Y();
     OrigXScale = CurrentXScale = clip.ScaleX();
@@ -243,22 +242,6 @@ void Scene::ApplyCharacterBlocks()
 
 // --- its clip
 
-void Scene::DisableChildMouse()
-{
-    for (Clip *child : Movie->Children())
-        if (child->GetKind() == Clip::Kind::Clip && child->Get("PreserveEvents").IsNone()) {
-            child->SetTakesPointer(false);
-        }
-}
-
-void Scene::EnablePreservedEvents()
-{
-    for (Clip *child : Movie->Children())
-        if (child->Get("PreserveEvents").IsTrue()) {
-            child->SetTakesPointer(true);
-        }
-}
-
 void Scene::MoveWalkRangeBelowItems()
 {
     const auto &children = Movie->Children();
@@ -280,7 +263,6 @@ bool Scene::CheckDuplicateShapes() const
 
 void Scene::SaveView()
 {
-    Movie->SetTakesPointer(false);
     CurrentX = Movie->X();
     CurrentY = Movie->Y();
     CurrentXScale = Movie->ScaleX();
@@ -295,7 +277,6 @@ void Scene::RestoreView()
     Movie->SetScaleX(CurrentXScale);
     Movie->SetScaleY(CurrentYScale);
     NewVersionSube = Engine::NewVersion;
-    Movie->SetTakesPointer(true);
 }
 
 void Scene::StartScene(bool playMusic)

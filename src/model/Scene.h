@@ -28,7 +28,6 @@ struct Scene : Object
     Item *MouseItem = nullptr, *InventoryItem = nullptr;
     Friend *StartFriend = nullptr;  // what happens when play begins here
     std::vector<Task *> EventTasks; // its event watchers
-    bool HideHitClips = true;
 
     // --- the character whom the player leads here
     std::optional<Word> CurCharacter;
@@ -91,12 +90,10 @@ struct Scene : Object
     bool UpdateAllBounds(); // false: the engine was stopped
 
     // --- its clip
-    void DisableChildMouse();
-    void EnablePreservedEvents();
     void MoveWalkRangeBelowItems();
     bool CheckDuplicateShapes() const; // true: two shapes of one size lie in it
-    void SaveView();                   // it rests and takes no taps ...
-    void RestoreView();                // ... until here
+    void SaveView();                   // its place and size ...
+    void RestoreView();                // ... are given back
     void StartScene(bool playMusic);
 
     // --- music

@@ -104,10 +104,8 @@ void Scene::HideWalkBlockers()
 {
     if (DesignView::Active)
         return;
-    for (Clip *blocker : WalkBlockers(*Movie)) { // transparent, they still block; invisible, they would not
+    for (Clip *blocker : WalkBlockers(*Movie)) // transparent, they still block; invisible, they would not
         blocker->SetAlpha(0);
-        blocker->SetTakesPointer(false);
-    }
 }
 
 bool Scene::IsWalkablePoint(Point stage, bool checkBlockers) const

@@ -458,7 +458,8 @@ void StandIn(Name name, std::initializer_list<Person> characters, std::initializ
     Room room(name, settings);
     room.Characters(characters);
     const Scene &scene = *Engine::curScene;
-    tellSome(room);
+    if (tellSome)
+        tellSome(room);
     const std::vector<Item *> told = scene.Items;
     for (Name thing : rule)
         room.Scenery(thing);

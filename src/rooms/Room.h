@@ -113,4 +113,4 @@ private:
 // Its things stand there already; those that sort by a rule are named, frontmost first. What other rooms need at once is told.
 void StandIn(Name room, std::initializer_list<Person> characters, std::initializer_list<Name> promised = {},
              const RoomSettings &settings = {}, std::initializer_list<Name> rule = {},
-             const std::function<void(Room &)> &tellSome = [](Room &) {});
+             const std::function<void(Room &)> &tellSome = {});

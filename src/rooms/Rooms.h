@@ -66,7 +66,7 @@ DAY_ROOMS(DECLARE)
 OTHER_WORLD_ROOMS(DECLARE)
 #undef DECLARE
 
-bool IsRoom(std::string_view name);    // known before any is loaded
+bool IsRoom(std::string_view name); // known before any is loaded
 // Those that have no story yet, once they are built, and what others count on in them.
 struct StandInRoom
 {

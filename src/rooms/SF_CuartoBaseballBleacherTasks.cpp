@@ -39,7 +39,7 @@ void SF_CuartoBaseballBleacherTasks::BuildTasks()
         Then(Play("BENCH_BEHIND", "AddGlue")),
         After("CHAR_GPLAY_PUT_GLUE", Face(Right)),
 
-        Say("Buena idea, pero antes hay que hacer algo."),
+        Say("Buena idea, pero antes el vidrio necesita un agujero."),
     };
 
     // --- the paper. What is done with it is done in the bar, in any room

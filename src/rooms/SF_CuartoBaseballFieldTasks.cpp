@@ -397,7 +397,7 @@ void SF_CuartoBaseballFieldTasks::BuildTasks()
     pole.WhenJoined("CLIP") = {
         Decide({If(Has("RAMA_SOGA") && Has("DOBLO_CLIP"), "LUNCHER"), Else("PANEL")}),
 
-        Say("Buena idea, pero antes hay que hacer algo."),
+        Say("Buena idea, pero antes hacen falta hilo y un clip doblado."),
 
         AtOnce(),
         Then(Lose("CLIP")),

@@ -4,11 +4,6 @@
 // bends the tall palm down. Honey on the rope lets it go: its coconuts fly as far as the octopus. Rope and trees can come in any
 // order; from the knot on, the palm's clip shows them all.
 
-static Steps NotYet()
-{
-    return Say("Buena idea, pero antes hay que hacer algo.");
-}
-
 void SF_CuartoCocoTasks::BuildTasks()
 {
     Room room("CUARTO_COCO", {.ReleaseNearBases = false, .FreeTargetPointIfBlocked = false, .SortByRules = true});
@@ -64,7 +59,7 @@ void SF_CuartoCocoTasks::BuildTasks()
     room.Scenery("ARBOL_COCO2").WhenUsed("TUBO") = {
         Decide({If(Has("CRECE_ARBOL1") && Has("CRECE_ARBOL2"), "CAMINAR_BARRA"), Else("PANEL")}),
 
-        NotYet(),
+        Say("Buena idea, pero antes tienen que crecer los dos árboles."),
 
         {"CAMINAR_BARRA", WalkTo("mcGuiaBarra", Back)},
         Then(Pose(Her, "EmpinaEspalda").Wait(10)),
@@ -155,12 +150,12 @@ void SF_CuartoCocoTasks::BuildTasks()
         And(KeepInFront(Her, false)),
         And(SetFlag("HINT_AMARRO_SOGA_TUBO")),
 
-        NotYet(),
+        Say("Buena idea, pero antes hace falta algo a lo que atarla."),
     };
     room.Add("AUX_BARRA").WhenTapped() = {
         Decide({If(Has("ATO_SOGA"), "CAMINAR_BARRA"), Else("PANEL")}),
 
-        NotYet(),
+        Say("Buena idea, pero antes hay que atar la soga al tubo."),
 
         {"CAMINAR_BARRA", WalkTo("mcGuiaEngranaje", Back)},
         Then(Hide("AUX_BARRA")),
@@ -201,7 +196,7 @@ void SF_CuartoCocoTasks::BuildTasks()
         {"DUMMY", AtOnce()}, // the countdown stops at the tap itself
         Then({"DECIDE_ACTIVA_TIMER_COCO", Decide({If(Has("USAR_MIEL"), "ADD_DESACTIVA_TIMER_COCO"), Else("PANEL")})}),
 
-        NotYet(),
+        Say("Buena idea, pero antes la soga tiene que estar bien tirante."),
 
         StopCountdown("COCO"),
         Then(Hide("AUX_BARRA_SOGA")),

@@ -197,7 +197,7 @@ void SF_CuartoDuendesTasks::BuildTasks()
     home.WhenUsed("CAJON") = {
         Decide({If(Has("DUENDES_AVANZARON"), Nothing), If(HasNot("PUSO_GUANTE"), "COMENTA_NO2"), Else("CAMINAR_INICIO1")}),
 
-        {"COMENTA_NO2", Say("Buena idea, pero antes hay que hacer algo.")},
+        {"COMENTA_NO2", Say("Buena idea, pero antes hace falta algo que cierre la tapa de golpe.")},
 
         PutThere("CAJON", "CAJON_ESC", "PUSO_CAJON"),
     };

@@ -118,7 +118,7 @@ void SF_CuartoPapeleroTasks::BuildTasks()
         And(SetFlag("HINT_HABLO_ARCHIVERO")),
         After("PANEL_2", Say(Archivist, "Para obtenerla hay que superar un difícil reto de memoria. ¿Lo acepta usted?")),
         Then(Say("Lo acepto. ¿Dónde firmo?")),
-        Then(Say(Archivist, "Me asomaré a todos los cajones. Después los toca usted en el mismo orden, sin demora.", {.ClickSkips = false})),
+        Then(Say(Archivist, "Me asomaré a todos los cajones. Después los toca usted en el mismo orden, uno por uno y sin demora.", {.ClickSkips = false})),
         Then({"ANIMA", Say(Archivist, "Dieciséis parecen muchos, pero un buen observador los recuerda todos.", {.ClickSkips = false})}),
 
         AfterEither("ANIMA", "REPITE", Fade(Archivist, 100, 0, 10)), // into the drawers

@@ -20,9 +20,8 @@
 
 namespace {
 // Flags that are tested, but that no story sets.
-constexpr std::string_view setByProgram[] = {"ADS_RETURNED",  "ABRE_PUERTA",     "END_DRAWER", "SIGUE_JUGANDO",
-                                             "GANO_PAPELERO", "PERDIO_PAPELERO", "GANO_JARDIN",
-                                             "ABRIO_CAJA_ARBOL"};
+constexpr std::string_view setByProgram[] = {"ADS_RETURNED",  "ABRE_PUERTA",     "END_DRAWER",  "SIGUE_JUGANDO",
+                                             "GANO_PAPELERO", "PERDIO_PAPELERO", "GANO_JARDIN", "ABRIO_CAJA_ARBOL"};
 constexpr std::string_view neverSet[] = {"ACOMODO_PAPELERO", "XXXXXX"};
 
 class Search

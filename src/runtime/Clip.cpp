@@ -118,7 +118,7 @@ void Clip::Reset()
         UnlistenAll();
     if (part && !part->name.empty())
         name = &part->name;
-    playing = takesPointer = true;
+    playing = true;
     placeSet = alphaSet = visibleSet = false;
     SoundVolume = 1;
 }

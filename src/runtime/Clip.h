@@ -105,9 +105,6 @@ public:
     void Listen(EventType type, Handler handler);
     void Unlisten(EventType type, Handler handler);
     bool Listens(EventType type) const;
-    // A mark for the game, on the clip and all in it: every press and release goes to the root.
-    void SetTakesPointer(bool takes) { takesPointer = takes; }
-    bool TakesPointer() const { return takesPointer; }
 
     // --- picture. Masks and glow change neither bounds nor hits.
     void SetMask(Clip *mask); // a clip masks one other at a time; none clears
@@ -226,7 +223,7 @@ private:
 
     Kind kind;
     bool playing = true;
-    bool takesPointer = true, listens = false;
+    bool listens = false;
     bool placeSet = false, alphaSet = false, visibleSet = false; // by code: they no longer follow the drawing
 
     bool drawn = false;      // stands in its parent because the drawing says so

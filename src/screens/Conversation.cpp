@@ -421,10 +421,8 @@ void Conversation::Prepare()
 {
     DialogRunner->HideOptions();
     for (const std::string_view name : optionClips)
-        if (Clip *option = DialogWindow->Child(name)) {
+        if (const Clip *option = DialogWindow->Child(name))
             option->ShowChildren({"mcCheck"}, false);
-            option->SetTakesPointer(false);
-        }
     for (const std::string_view name : optionButtons) // hit, but not seen
         if (Clip *button = DialogWindow->Child(name))
             button->SetAlpha(0);
@@ -481,7 +479,7 @@ void Conversation::End(const Task &task)
 
 void Conversation::CloseFor(const Friend *flow)
 {
-    if (DialogTask && (!flow || DialogTask->ParentFriend->Name == flow->Name))
+    if (BelongsTo(DialogTask, flow))
         DialogRunner->StopDialog();
 }
 

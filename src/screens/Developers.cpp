@@ -6,13 +6,10 @@
 #include "interaction/Buttons.h"
 #include "interaction/DesignView.h"
 #include "interaction/Walking.h"
-#include "model/Friend.h"
-#include "model/Item.h"
 #include "model/Scene.h"
 #include "runtime/Clip.h"
 #include "runtime/Clipboard.h"
 #include "runtime/Stage.h"
-#include "runtime/Text.h"
 #include "screens/Bar.h"
 #include "screens/SpeechPanel.h"
 #include "shell/Log.h"
@@ -104,15 +101,8 @@ static void ToggleTerrain()
 // Zones that only taps and dangers know, and the countdown out of the way.
 static void ToggleAuxViews()
 {
-    constexpr double hint = .2;
-    for (const Item *item : curScene->Items) {
-        if (Clip *graph = item->mc && Text::Contains(item->mc->Name(), "mcAux") ? item->mc->Child("mcGraph") : nullptr)
-            graph->SetAlpha(graph->Alpha() == 0 ? hint : 0);
-        for (const Friend *way : item->Friends)
-            if (const Task *watcher = way->EventTask; watcher && watcher->SubType == "HIT_CHAR")
-                if (Clip *zone = Watchers::FindMovieByPath(watcher->HitMovieName))
-                    Toggle(*zone);
-    }
+    curScene->ToggleAuxView();
+    curScene->ToggleHitCharView();
     for (const char *name : {"mcTimer", "mcTimerB"})
         Toggle(*Stage::Root().Child(name));
 }
@@ -242,6 +232,9 @@ void Developers::Begin()
     Rest(false);
     ShowRate(Main::InitialFrameRate);
     WhenTraced = ShowLogEnd;
+    if (Clip *release = root.Child("txtVersion")) // its colour tells of the last advert
+        release->SetText(Main::ReleaseText);
+    Show({"txtVersion", "mcVersionPaper"}, true);
     if (const Clip *window = root.Child("mcBugWindow")) {
         Name(window->Child("mcCopyGameData"), "Copy a report");
         Name(window->Child("mcProcessClipboard"), "Read the copied one");

@@ -14,6 +14,7 @@
 #include "screens/BarMenu.h"
 #include "screens/SpeechPanel.h"
 #include "tasks/Resolver.h"
+#include "tasks/Scheduler.h"
 #include "tasks/Task.h"
 #include <utility>
 
@@ -111,7 +112,7 @@ void FullScreen::End(Task &task)
 
 void FullScreen::CloseFor(const Friend *flow)
 {
-    if (ScreenTask && (!flow || ScreenTask->ParentFriend->Name == flow->Name))
+    if (BelongsTo(ScreenTask, flow))
         ScreenTask->Finish();
 }
 

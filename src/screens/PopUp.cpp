@@ -41,7 +41,6 @@ void PopUp::Init()
             Clip &field = *clip->Child("txtPopUp");
             popUp->TextWidth = field.Width();
             field.SetTextGrows(true);
-            clip->SetTakesPointer(false);
             popUp->ForceHide();
         }
 }

@@ -168,7 +168,7 @@ void SpeechPanel::Clear()
 void SpeechPanel::CloseFor(const Friend *flow)
 {
     for (SpeechPanel *panel : {&Main, &Beside})
-        if (panel->PanelTask && (!flow || panel->PanelTask->ParentFriend->Name == flow->Name))
+        if (BelongsTo(panel->PanelTask, flow))
             panel->Close();
 }
 

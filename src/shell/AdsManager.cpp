@@ -154,7 +154,7 @@ bool AdsManager::CloseForgotten()
 {
     const bool shown = IsShowing();
     for (Advert *advert : {&interstitial, &rewarded})
-        if (advert->showing)
+        if (advert->showing && !advert->appear.Running()) // else it is still to come
             OnAnswer(AdAnswer::Dismissed, *advert);
     return shown;
 }

@@ -290,7 +290,7 @@ bool Engine::IsAnyCharacterWalking()
 void Engine::StopFlowWalks(Friend *flow)
 {
     for (MovieCharacter *character : MovieCharacters)
-        if (character->WalkTask && (!flow || character->WalkTask->ParentFriend->Name == flow->Name))
+        if (BelongsTo(character->WalkTask, flow))
             character->StopWalking();
 }
 

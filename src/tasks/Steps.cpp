@@ -4,7 +4,6 @@
 #include "model/Registries.h"
 #include "runtime/Clip.h"
 #include "runtime/Stage.h"
-#include "runtime/Text.h"
 #include "screens/FullScreen.h"
 #include "tasks/Resolver.h"
 #include "tasks/Task.h"

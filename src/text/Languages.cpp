@@ -1,5 +1,4 @@
 #include "text/Languages.h"
-#include "engine/Engine.h"
 #include "engine/Main.h"
 #include "runtime/Text.h"
 #include <algorithm>

@@ -1,6 +1,6 @@
-#include "engine/Engine.h"
 #include "engine/Floors.h"
 #include "TestFolder.h"
+#include "engine/Engine.h"
 #include "engine/StartUp.h"
 #include "model/SmallHouse.h"
 #include <fstream>

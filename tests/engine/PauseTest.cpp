@@ -1,10 +1,10 @@
 #include "engine/Pause.h"
 #include "PlayedGame.h"
+#include "Tell.h"
 #include "engine/Engine.h"
 #include "engine/Music.h"
 #include "model/Flags.h"
 #include "model/Registries.h"
-#include "rooms/Room.h"
 #include "runtime/Sound.h"
 #include "tasks/Scheduler.h"
 #include "tasks/Task.h"
@@ -108,17 +108,12 @@ TEST_F(Pause, LeavesTheirTimeToAllThatGoesOn)
 {
     Until([] { return countdown->TimerState == "E"; });
     Until([] { return countdown->TimerCounter == 0 && !Engine::curFlowFriend; });
-    const auto tell = [](const char *name, std::initializer_list<Steps> lines) {
-        Friend &way = *Engine::FindItem("DELAY_CUARTO_HUECO_CONEJO")->AddFriend(name);
-        Story{way} = lines;
-        way.PrepareTasks();
-        return &way;
-    };
+    Item &item = *Engine::FindItem("DELAY_CUARTO_HUECO_CONEJO");
     Friend *const stories[] = {
-        tell("CAMINA", {WalkTo("mcGuiaHueco", Left), Then(SetFlag("LLEGO"))}),
-        tell("HABLA", {Say("¡Qué conejo tan rápido!"), Then(SetFlag("DIJO")), And(StartCountdown("CONEJO"))}),
-        tell("SUENA", {PlaySoundToEnd("telefono_suena_bajo"), Then(SetFlag("SONO"))}),
-        tell("SALE", {::Play("CONEJO_GANADORA", "sale"), Then(SetFlag("SALIO"))}),
+        &Tell(item, "CAMINA", {WalkTo("mcGuiaHueco", Left), Then(SetFlag("LLEGO"))}),
+        &Tell(item, "HABLA", {Say("¡Qué conejo tan rápido!"), Then(SetFlag("DIJO")), And(StartCountdown("CONEJO"))}),
+        &Tell(item, "SUENA", {PlaySoundToEnd("telefono_suena_bajo"), Then(SetFlag("SONO"))}),
+        &Tell(item, "SALE", {::Play("CONEJO_GANADORA", "sale"), Then(SetFlag("SALIO"))}),
     };
     const std::vector<std::string> flags{"LLEGO", "DIJO", "SONO", "SALIO"};
     const auto play = [&](bool stops) {

@@ -81,6 +81,9 @@ TEST_F(Release, AHintForAnAdvert)
     Program::Wait(3);
     EXPECT_EQ(GameState, GAME_STATE_PLAYING);
     EXPECT_FALSE(IsShown("mcViewHint"));
+
+    Program::Tap("mcHintButton"); // it is paid for
+    EXPECT_TRUE(IsShown("mcViewHint"));
 }
 
 TEST_F(Release, WithoutNetworkNoHint)

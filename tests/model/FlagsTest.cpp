@@ -1,6 +1,6 @@
-#include "engine/Engine.h"
 #include "model/Flags.h"
 #include "Workshop.h"
+#include "engine/Engine.h"
 #include "engine/Main.h"
 #include "interaction/Combination.h"
 

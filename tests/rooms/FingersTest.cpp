@@ -60,5 +60,9 @@ TEST(FingersTest, FindEveryThing)
                 continue; // to be seen later only
             EXPECT_GE(std::min(width, height), finger) << room->Name.Text() << ", " << item->ID.Text();
             EXPECT_LT(CountHoles(*part, *room->Movie), 4) << room->Name.Text() << ", " << item->ID.Text();
+            if (item->mc->HasLabel("Inventory")) {
+                const Point middle = Geometry::ToStage(*room->Movie)(box.Centre());
+                EXPECT_TRUE(Geometry::HitsShape(*part, middle)) << room->Name.Text() << ", " << item->ID.Text();
+            }
         }
 }

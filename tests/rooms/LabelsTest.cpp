@@ -1,8 +1,8 @@
-#include "rooms/Plot.h"
 #include "clips/FrameScripts.h"
 #include "engine/Engine.h"
 #include "model/MovieCharacter.h"
 #include "model/Registries.h"
+#include "rooms/Plot.h"
 #include "runtime/Clip.h"
 #include "runtime/Text.h"
 #include "save/SaveState.h"
@@ -164,7 +164,8 @@ TEST(LabelsTest, PartsThatComeAndGoAreDrawn)
         bool isEverChanged = std::any_of(part.Clauses.begin(), part.Clauses.end(),
                                          [&](const ClipCondition::Clause &clause) { return flags.count(clause.Name.Text()); });
         if (whole && !whole->standIn && isEverChanged) {
-            EXPECT_TRUE(IsOnSomeFrame(*whole, Text::Split(part.PartPath, "."))) << whole->file << ": " << part.PartPath << " is on no frame";
+            EXPECT_TRUE(IsOnSomeFrame(*whole, Text::Split(part.PartPath, ".")))
+                << whole->file << ": " << part.PartPath << " is on no frame";
         }
     };
     for (const MovieCharacter *who : Engine::PartCharacters)

@@ -1,7 +1,7 @@
-#include "rooms/Plot.h"
 #include "engine/Engine.h"
 #include "interaction/Walking.h"
 #include "model/Registries.h"
+#include "rooms/Plot.h"
 #include "runtime/Clip.h"
 #include "tasks/Task.h"
 #include <algorithm>

@@ -1,8 +1,8 @@
 #include "Program.h"
+#include "Tell.h"
 #include "interaction/Buttons.h"
 #include "interaction/InputRules.h"
 #include "model/Registries.h"
-#include "rooms/Room.h"
 #include "screens/Bar.h"
 #include "tasks/Scheduler.h"
 #include "tasks/Task.h"
@@ -45,10 +45,7 @@ struct WildTaps : testing::Test
     void Enter(Scene &room)
     {
         Engine::SetAllMouseBlocks(false); // the rules of the last room
-        Friend &way = *Engine::curScene->MouseItem->AddFriend("ENTRA_" + room.Name.Text());
-        Story{way} = {GoTo(room.Name)};
-        way.PrepareTasks();
-        Engine::StartFlow(&way);
+        Engine::StartFlow(&Tell(*Engine::curScene->MouseItem, "ENTRA_" + room.Name.Text(), {GoTo(room.Name)}));
         ComeToRest();
         const std::string sequences = "DELAY_" + room.Name.Text();
         Engine::StartFlow(Engine::FindItemByID(sequences)->GetFriend(sequences + "_INTRO")); // some have none

@@ -1,9 +1,9 @@
 #include "Program.h"
+#include "Tell.h"
 #include "engine/Loader.h"
 #include "engine/Pause.h"
 #include "model/Flags.h"
 #include "model/Registries.h"
-#include "rooms/Room.h"
 #include "runtime/Painter.h"
 #include "runtime/Text.h"
 #include "save/SaveState.h"
@@ -30,15 +30,6 @@ constexpr Moment moments[] = {
     {15}, {20, "mcDialogWindow.mcOption1Button"}, {60}, {70, "mcScreen.mcCloseScreen"}, {130}, {240, "mcBox2.mcFondo"}, {250},
     {260}};
 
-Friend &Tell(const char *name, std::initializer_list<Steps> lines)
-{
-    Friend &way = *Engine::FindItem("DELAY_CUARTO_HUECO_CONEJO")->AddFriend(name);
-    Story{way} = lines;
-    way.Item->InitFriendCounters();
-    way.PrepareTasks();
-    return way;
-}
-
 void AddConversation()
 {
     Block &question = Engine::DialogRunner->AddBlock("PREGUNTA");
@@ -54,22 +45,25 @@ void AddConversation()
 std::vector<Friend *> TellStories()
 {
     Engine::curScene = Engine::FindScene("CUARTO_HUECO_CONEJO"); // whose short names they use
-    Friend &text = *Engine::FindItem("DELAY_CUARTO_HUECO_CONEJO")->AddFriend("ESCRIBE");
+    Item &item = *Engine::FindItem("DELAY_CUARTO_HUECO_CONEJO");
+    Friend &text = *item.AddFriend("ESCRIBE");
     text.AddTask("ESCRIBE", "XFILESTEXT", "", "Se acabó el tiempo, y nadie lo ha visto pasar", "START")->CharXFileDelay = 2;
     text.PrepareTasks();
     AddConversation();
     return {
-        &Tell("CAMINA", {WalkTo("mcGuiaHueco", Left), Then(SetFlag("LLEGO")), And(Screen("mcScreen", "Nota")),
-                         Then(Say("¡Qué oscuro está ahí dentro!")), Then(SetFlag("LO_DIJO")), And(Afterwards("INTRO"))}),
-        &Tell("SALE", {Show("CONEJO_GANADORA"), And(Play("CONEJO_GANADORA", "sale")), Then(SetFlag("SALIO"))}),
-        &Tell("CHARLA", {Talk("PREGUNTA")}),
-        &Tell("APAGA", {Fade("FLECHA_DERECHA", 100, 0, 90), Then(SetFlag("SE_APAGO"))}),
-        &Tell("GIRA", {TurnClip("mcMariposa", 90, 90), Then(SetFlag("GIRO"))}),
-        &Tell("DESLIZA", {SlideTo("FLECHA_DERECHA", "mcGuiaHueco2", 90), Then(SetFlag("LLEGO_TAMBIEN"))}),
-        &Tell("ACERCA", {ZoomSlowly("mcCerca", 90), Then(SetFlag("SE_ACERCO"))}),
-        &Tell("ESPERA", {WaitForFlag("NUNCA", 90), Then(SetFlag("ESPERO")), Then(Dummy().Wait(20)), Then(SetFlag("ESPERO_MAS"))}),
+        &Tell(item, "CAMINA",
+              {WalkTo("mcGuiaHueco", Left), Then(SetFlag("LLEGO")), And(Screen("mcScreen", "Nota")),
+               Then(Say("¡Qué oscuro está ahí dentro!")), Then(SetFlag("LO_DIJO")), And(Afterwards("INTRO"))}),
+        &Tell(item, "SALE", {Show("CONEJO_GANADORA"), And(Play("CONEJO_GANADORA", "sale")), Then(SetFlag("SALIO"))}),
+        &Tell(item, "CHARLA", {Talk("PREGUNTA")}),
+        &Tell(item, "APAGA", {Fade("FLECHA_DERECHA", 100, 0, 90), Then(SetFlag("SE_APAGO"))}),
+        &Tell(item, "GIRA", {TurnClip("mcMariposa", 90, 90), Then(SetFlag("GIRO"))}),
+        &Tell(item, "DESLIZA", {SlideTo("FLECHA_DERECHA", "mcGuiaHueco2", 90), Then(SetFlag("LLEGO_TAMBIEN"))}),
+        &Tell(item, "ACERCA", {ZoomSlowly("mcCerca", 90), Then(SetFlag("SE_ACERCO"))}),
+        &Tell(item, "ESPERA",
+              {WaitForFlag("NUNCA", 90), Then(SetFlag("ESPERO")), Then(Dummy().Wait(20)), Then(SetFlag("ESPERO_MAS"))}),
         &text,
-        &Tell("CUENTA", {Dummy().Wait(120), Then(StartCountdown("CONEJO"))}), // at its end all others are broken off
+        &Tell(item, "CUENTA", {Dummy().Wait(120), Then(StartCountdown("CONEJO"))}), // at its end all others are broken off
     };
 }
 

@@ -1,8 +1,7 @@
 #include "screens/Adverts.h"
 #include "OnStage.h"
+#include "Tell.h"
 #include "model/Flags.h"
-#include "rooms/Room.h"
-#include "runtime/Sound.h"
 
 using namespace Engine;
 
@@ -12,12 +11,10 @@ struct Break : OnStage
     static bool IsShown(const char *clip) { return Program::At(clip).Visible(); }
 
     // A story that ends with an advert.
-    static const Task &Tell()
+    static const Task &Begin()
     {
         static int number = 0;
-        Friend &flow = *curScene->MouseItem->AddFriend("CUENTO" + std::to_string(++number));
-        Story{flow} = {AdvertBreak()};
-        flow.PrepareTasks();
+        Friend &flow = Tell(*curScene->MouseItem, "CUENTO" + std::to_string(++number), {AdvertBreak()});
         StartFlow(&flow);
         return *flow.GetTask("MUESTRA_ANUNCIO");
     }
@@ -26,7 +23,7 @@ struct Break : OnStage
 
 TEST_F(Break, HoldsTheStoryUntilTheAdvertIsClosed)
 {
-    const Task &show = Tell();
+    const Task &show = Begin();
     Program::Wait(5);
     EXPECT_TRUE(IsShown("mcAdIntro"));
     EXPECT_FALSE(IsShown("mcTestAd") || IsShown("mcSetupGame"));
@@ -41,18 +38,18 @@ TEST_F(Break, HoldsTheStoryUntilTheAdvertIsClosed)
     EXPECT_TRUE(IsShown("mcSetupGame"));
 
     Program::Wait(29 * 25); // the next one comes too soon ...
-    Tell();
+    Begin();
     Program::Wait(10);
     EXPECT_FALSE(curFlowFriend || IsShown("mcAdIntro"));
     Program::Wait(25);
-    Tell();
+    Begin();
     Program::Wait(10);
     EXPECT_TRUE(IsShown("mcAdIntro")); // ... and this one does not
 }
 
 TEST_F(Break, BeginsAnewAfterAPause)
 {
-    Tell();
+    Begin();
     Program::Wait(20);
     Stage::Key(EventType::KeyDown, 27);
     Program::Wait(10);
@@ -68,7 +65,7 @@ TEST_F(Break, BeginsAnewAfterAPause)
 
 TEST_F(Break, IsOverWithItsStory)
 {
-    Tell();
+    Begin();
     Program::Wait(10);
     StopFlows();
     EXPECT_FALSE(IsShown("mcAdIntro"));
@@ -81,7 +78,7 @@ TEST_F(Break, NeedsANetwork)
 {
     Main::NetworkAvailable = false;
     AddAction("ADS_RETURNED"); // from an earlier one
-    Tell();
+    Begin();
     Program::Wait(10);
     EXPECT_FALSE(curFlowFriend || IsShown("mcAdIntro"));
 }

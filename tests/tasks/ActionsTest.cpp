@@ -328,7 +328,8 @@ TEST_F(ActionsTest, TheMapMarksRooms)
         return clip;
     };
     Clip &map = *add(Stage::Root(), "mcCuartoMapa");
-    const Clip *sign = add(map, "mcSignoSalaPadres"), *room = add(map, "mcSalaPadresMapa"), *cross = add(map, "mcEquisSalaPadres");
+    const Clip *sign = add(map, "mcSignoSalaPadres"), *room = add(map, "mcSalaPadresMapa"),
+               *cross = add(map, "mcEquisSalaPadres");
     map.ShowChildren({"mcSalaPadresMapa", "mcEquisSalaPadres"}, false);
     Do("MAP", "SHOW", "CUARTO_SALA_PADRES");
     EXPECT_TRUE(room->Visible() && !sign->Visible() && !cross->Visible());

@@ -10,9 +10,10 @@ static void TellTheStoriesOfAHouse(benchmark::State &state)
         return state.SkipWithError(error.c_str());
     Room room("CUARTO_DUMMY");
     const size_t before = mallinfo2().uordblks;
+    int told = 0;
     for (auto _ : state)
         for (int story = 0; story < 375; story++)
-            room.Sequence("DELAY_CUARTO_DUMMY_INTRO") = {
+            room.Sequence("HISTORIA_" + std::to_string(++told)) = {
                 Decide({If(HasNot("PUSO_MIEL_CANA"), "CAMINAR_FLAUTA"), Else("PANEL")}),
                 {"PANEL", Say("Ya no hace falta más miel. El carpintero hizo su trabajo.")},
                 {"CAMINAR_FLAUTA", WalkTo("mcGuiaFlauta", Right)},

@@ -24,7 +24,6 @@ void LookAround()
     tapped = Engine::curScene;
     last = Clock::Elapsed() + 3 * 1000 / Stage::FrameRate(); // when the finger is lifted
 }
-
 }
 
 void TapHere()

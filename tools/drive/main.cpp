@@ -37,6 +37,14 @@ double Arguments::Number(size_t index) const
     throw Failure{"\"" + words[index] + "\" is no number"};
 }
 
+static std::string NamesOf(const Commands &commands)
+{
+    std::string names;
+    for (const auto &[name, command] : commands)
+        names += " " + name;
+    return names;
+}
+
 static bool Run(const Commands &commands, const std::string &line)
 {
     size_t name = line.find_first_not_of(" \r");
@@ -47,7 +55,7 @@ static bool Run(const Commands &commands, const std::string &line)
     try {
         auto command = commands.find(text.substr(0, end));
         if (command == commands.end())
-            throw Failure{"there is no such command"};
+            throw Failure{"there is no such command, only" + NamesOf(commands)};
         std::string answer = command->second(Arguments(end == std::string::npos ? "" : text.substr(end)));
         std::cout << text << (answer.empty() ? "" : ": ") << answer << std::endl;
         return true;

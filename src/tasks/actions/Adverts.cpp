@@ -4,6 +4,8 @@
 #include "interaction/InputRules.h"
 #include "model/Flags.h"
 #include "model/Friend.h"
+#include "runtime/Clip.h"
+#include "runtime/Stage.h"
 #include "shell/AdsManager.h"
 #include "tasks/Actions.h"
 #include "tasks/Task.h"
@@ -12,10 +14,25 @@
 
 static constexpr std::string_view IsReady = "ADS_RETURNED";
 
+// What was decided, for developers.
+enum Decision : uint32_t
+{
+    Requested = 0x666666,
+    TooSoon = 0x000099,
+    NotLoaded = 0x500000
+};
+
+static void Tell(Decision decision)
+{
+    if (Clip *release = Stage::Root().Child("txtVersion"))
+        release->SetTextColour(decision);
+}
+
 void Actions::DoRequestAd(Task &task)
 {
     if (Main::TestVersion && task.ParentFriend->FreeFlow)
         return task.HaltOn("advert breaks belong to the main flow");
+    Tell(Requested);
     if (!Main::NetworkAvailable || !Main::AdsEnabled || Main::Ads->AdUnavailable) {
         Engine::RemoveAction(IsReady);
         return task.Finish();
@@ -37,8 +54,11 @@ void Actions::DoShowAd(Task &task)
     Engine::ShowAdTask = &task;
     if (task.ParentFriend->FreeFlow)
         Engine::SetMouseTotal(true); // until it ends
-    if (Main::AdsEnabled && !Adverts::IsTooSoon() && Main::Ads->IsLoaded(AdKind::Interstitial))
-        Adverts::Begin();
-    else
-        Adverts::GoOn();
+    if (!Main::AdsEnabled)
+        return Adverts::GoOn();
+    const bool isLoaded = Main::Ads->IsLoaded(AdKind::Interstitial);
+    if (isLoaded && !Adverts::IsTooSoon())
+        return Adverts::Begin();
+    Tell(isLoaded ? TooSoon : NotLoaded);
+    Adverts::GoOn();
 }

@@ -9,13 +9,13 @@
 #include "runtime/Stage.h"
 #include "runtime/System.h"
 #include "runtime/Text.h"
+#include "screens/Developers.h"
+#include "screens/Hints.h"
 #include "shell/Links.h"
 #include "tasks/Actions.h"
 #include "tasks/Resolver.h"
 #include "tasks/Scheduler.h"
 #include "tasks/Task.h"
-#include "screens/Developers.h"
-#include "screens/Hints.h"
 #include "text/Remarks.h"
 
 static void Show(std::string_view rootClip, bool shown)
