@@ -122,6 +122,8 @@ void Engine::SaveAtOnce()
     if (GameState == GAME_STATE_PAUSED && step == Step::Stands)
         while (SaveGame() == Progress::Working) {
         }
+    if (SaveFailed && IsPausedFor(PauseFor::Menu))
+        Options::Open(); // it says so
 }
 
 // --- at the title and while loading: the menu shows, the music rests
