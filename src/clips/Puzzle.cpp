@@ -4,8 +4,8 @@
 
 void Puzzle::AddFunctions(const Clip &room, std::initializer_list<std::pair<std::string_view, std::function<void()>>> functions)
 {
-    for (const auto &[name, act] : functions)
-        Names::AddFunction(room.ClassName(), name, [act](Clip &, const Value::List &) {
+    for (const auto &function : functions)
+        Names::AddFunction(room.ClassName(), function.first, [act = function.second](Clip &, const Value::List &) {
             act();
             return Value();
         });

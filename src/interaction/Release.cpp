@@ -44,7 +44,8 @@ void Engine::OnMouseUp(Event &)
     Clip &root = Stage::Root();
     if (IsRoundButtonPressed("mcSetupGame"))
         return PressPauseButton(PauseFor::Menu);
-    if (Developers::Press() || Adverts::Press() || HintPanels::Press() || Options::Press() || Title::Press() || FinalScreen::Press())
+    if (Developers::Press() || Adverts::Press() || HintPanels::Press() || Options::Press() || Title::Press() ||
+        FinalScreen::Press())
         return;
 
     if (std::exchange(IgnoreMouseUp, false)) // this tap has skipped a line

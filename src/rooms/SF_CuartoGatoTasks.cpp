@@ -51,15 +51,16 @@ void SF_CuartoGatoTasks::BuildTasks()
 
     room.SortRule(Murko, {Murko, "FLECHA_DERECHA", "FLECHA_IZQUIERDA"});
 
-    room.Dialogue("DIALOG_GATO",
-                  {
-                      {Murko, "¡Tamsel!"},
-                      {Her, "¡Murko! ¡Otra vez de carne y bigotes!"},
-                      {Murko, "Por fin llegas. La bruja recuperó la llave y se llevó a Zorvo para que volvieras."},
-                      {Her, "Sí, ya lo sé."},
-                      {Murko, "Descubrí su plan y corrí a avisarte. Me atrapó en pleno salto. Tres días de piedra. Ni un desayuno."},
-                      {Her, "Es una trampa, y voy igual. Zorvo es mi amigo, y a los amigos no se los deja solos."},
-                      {Murko, "Bien dicho. Iré contigo: presiento que volverás a necesitarme."},
-                      {Her, "¡Mi gato valiente! Ven, vamos a buscarlo."},
-                  });
+    room.Dialogue(
+        "DIALOG_GATO",
+        {
+            {Murko, "¡Tamsel!"},
+            {Her, "¡Murko! ¡Otra vez de carne y bigotes!"},
+            {Murko, "Por fin llegas. La bruja recuperó la llave y se llevó a Zorvo para que volvieras."},
+            {Her, "Sí, ya lo sé."},
+            {Murko, "Descubrí su plan y corrí a avisarte. Me atrapó en pleno salto. Tres días de piedra. Ni un desayuno."},
+            {Her, "Es una trampa, y voy igual. Zorvo es mi amigo, y a los amigos no se los deja solos."},
+            {Murko, "Bien dicho. Iré contigo: presiento que volverás a necesitarme."},
+            {Her, "¡Mi gato valiente! Ven, vamos a buscarlo."},
+        });
 }

@@ -48,7 +48,7 @@ void SF_CuartoJardinTasks::BuildTasks()
 
     room.HideAtFirst({"FLECHA_ARRIBA_I_JARDIN", "FLECHA_ARRIBA_D_JARDIN", "FLECHA_ABAJO"});
 
-    room.SortRule("OBJETO_JARDIN1", {"FLECHA_ABAJO", "OBJETO_JARDIN1", "FLECHA_ARRIBA_D_JARDIN", "FLECHA_ARRIBA_I_JARDIN",
-                                     "FLECHA_ABAJO_D_JARDIN", "FLECHA_ABAJO_I_JARDIN", "MURO_JARDIN", "ARBOL_SECO",
-                                     "FLECHA_ARRIBA"});
+    room.SortRule("OBJETO_JARDIN1",
+                  {"FLECHA_ABAJO", "OBJETO_JARDIN1", "FLECHA_ARRIBA_D_JARDIN", "FLECHA_ARRIBA_I_JARDIN", "FLECHA_ABAJO_D_JARDIN",
+                   "FLECHA_ABAJO_I_JARDIN", "MURO_JARDIN", "ARBOL_SECO", "FLECHA_ARRIBA"});
 }

@@ -1,7 +1,7 @@
 #include "rooms/Room.h"
 
-// The archivist's cabinet. He looks out of its sixteen drawers, then she has a short while for each to tap them in the same order.
-// Who does it gets his sheet with symbols; who doesn't may ask him again. clips/Drawers.cpp knows the order and judges.
+// The archivist's cabinet. He looks out of its sixteen drawers, then she has a short while for each to tap them in the same
+// order. Who does it gets his sheet with symbols; who doesn't may ask him again. clips/Drawers.cpp knows the order and judges.
 
 // He looks out of that drawer, one of the sixteen or the one a variable tells.
 static Steps LookOutOf(ClipName drawer)
@@ -66,7 +66,8 @@ void SF_CuartoPapeleroTasks::BuildTasks()
         Then(PoseClip("mcArchivo16", "Parada4").Wait(10)),
         Then(PlayClip("mcArchivo16", "BuscaArchivo")),
         Then(PoseClip("mcArchivo16", "Entrega4").Wait(20)),
-        Then(Say("Aquí la tiene. Ejemplar único.", {.MovieName = "mcGuiaHablaPapelero2", .PanelAlign = "BOTTOM;CENTER"}).Wait(10)),
+        Then(
+            Say("Aquí la tiene. Ejemplar único.", {.MovieName = "mcGuiaHablaPapelero2", .PanelAlign = "BOTTOM;CENTER"}).Wait(10)),
         Then(WalkTo("mcGuiaRecibe", Right)),
         Then(Pose(Her, "EstiraManoPerfil").Wait(20)),
         Then(Gain("HOJA_JARDIN")),
@@ -81,7 +82,8 @@ void SF_CuartoPapeleroTasks::BuildTasks()
         Dummy().Wait(20),
         Then(Show(Archivist)),
         And(Fade(Archivist, 0, 100, 10)),
-        Then(Say(Archivist, "Orden equivocado o fuera de plazo: así no puedo darle la información. Pero puede volver a intentarlo.")),
+        Then(Say(Archivist,
+                 "Orden equivocado o fuera de plazo: así no puedo darle la información. Pero puede volver a intentarlo.")),
         Then(FreeInput()),
         And(Call("mcCuartoPapelero.DisableEvents")),
         And(Call("mcCuartoPapelero.Reset")),
@@ -109,17 +111,23 @@ void SF_CuartoPapeleroTasks::BuildTasks()
         Then(Decide({If(Has("FALLO_PAPELERO"), "OTRA_VEZ"), Else("SALUDA")})),
 
         {"OTRA_VEZ", Say("Quisiera intentarlo otra vez, por favor.")},
-        Then({"REPITE", Say(Archivist, "Con gusto. Me asomo a todos. Después los toca usted en el mismo orden, cada uno en cuanto se cierre el anterior.", {.Position = Left})}),
+        Then({"REPITE", Say(Archivist,
+                            "Con gusto. Me asomo a todos. Después los toca usted en el mismo orden, cada uno en cuanto se cierre "
+                            "el anterior.",
+                            {.Position = Left})}),
         Then(HideHintButton()),
 
         {"SALUDA", HideHintButton()},
         Then(Say("Buenas noches, señor. ¡Cuántos cajones!")),
-        Then(Say(Archivist, "Buenas noches, señorita. Dieciséis. Y en uno de ellos guardo información valiosísima.", {.Position = Left})),
+        Then(Say(Archivist, "Buenas noches, señorita. Dieciséis. Y en uno de ellos guardo información valiosísima.",
+                 {.Position = Left})),
         And(SetFlag("HINT_HABLO_ARCHIVERO")),
         After("PANEL_2", Say(Archivist, "Para obtenerla hay que superar un difícil reto de memoria. ¿Lo acepta usted?")),
         Then(Say("Lo acepto. ¿Dónde firmo?")),
-        Then(Say(Archivist, "Me asomaré a todos los cajones. Después los toca usted en el mismo orden, uno por uno y sin demora.", {.ClickSkips = false})),
-        Then({"ANIMA", Say(Archivist, "Dieciséis parecen muchos, pero un buen observador los recuerda todos.", {.ClickSkips = false})}),
+        Then(Say(Archivist, "Me asomaré a todos los cajones. Después los toca usted en el mismo orden, uno por uno y sin demora.",
+                 {.ClickSkips = false})),
+        Then({"ANIMA",
+              Say(Archivist, "Dieciséis parecen muchos, pero un buen observador los recuerda todos.", {.ClickSkips = false})}),
 
         AfterEither("ANIMA", "REPITE", Fade(Archivist, 100, 0, 10)), // into the drawers
         Then(Hide(Archivist)),

@@ -43,7 +43,7 @@ enum class Progress
     Done,
     Failed
 };
-Progress SaveGame(); // is called again, frame by frame, until it has ended; then a call begins anew
+Progress SaveGame();            // is called again, frame by frame, until it has ended; then a call begins anew
 inline bool SaveFailed = false; // the last one: there is no room, or no right to write
 Progress LoadGame();
 
