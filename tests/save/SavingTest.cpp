@@ -1,8 +1,8 @@
 #include "Program.h"
+#include "Tell.h"
 #include "engine/Main.h"
 #include "engine/Pause.h"
 #include "model/Registries.h"
-#include "rooms/Room.h"
 #include "save/SaveState.h"
 #include "tasks/Scheduler.h"
 
@@ -91,13 +91,9 @@ TEST_F(Saving, BeforeAPageOpensLeavesTheMenuOpen)
 // Every twelve minutes. A story puts it off for one more, a countdown and what runs beside the story as long as they last.
 TEST_F(Saving, ByItself)
 {
-    const auto tell = [](const char *name, std::initializer_list<Steps> lines) {
-        Friend &story = *Engine::FindItem("DELAY_CUARTO_HUECO_CONEJO")->AddFriend(name);
-        Story{story} = lines;
-        story.PrepareTasks();
-        return &story;
-    };
-    Friend *wait = tell("ESPERA", {WaitForFlag("NUNCA", 0)}), *count = tell("CUENTA", {StartCountdown("CONEJO")});
+    Item &stories = *Engine::FindItem("DELAY_CUARTO_HUECO_CONEJO");
+    Friend *wait = &Tell(stories, "ESPERA", {WaitForFlag("NUNCA", 0)});
+    Friend *count = &Tell(stories, "CUENTA", {StartCountdown("CONEJO")});
     const struct
     {
         const char *what;
