@@ -43,10 +43,10 @@ EM_JS(void, OpenPage, (), {
         send(1, event);
     });
     canvas.addEventListener("pointerup", event => {
+        send(2, event);
         if (event.pointerType == "touch" && !Module.touched) // a phone has no room to spare
             toggleFullScreen();
         Module.touched |= event.pointerType == "touch";
-        send(2, event);
     });
     canvas.addEventListener("pointercancel", event => send(2, event));
     canvas.addEventListener("contextmenu", event => event.preventDefault());
