@@ -48,7 +48,6 @@ EM_JS(void, OpenPage, (), {
             toggleFullScreen();
         Module.touched |= event.pointerType == "touch";
     });
-    canvas.addEventListener("pointercancel", event => send(2, event));
     canvas.addEventListener("contextmenu", event => event.preventDefault());
 
     const codes = {Escape : 27, Enter : 13, Backspace : 8};
