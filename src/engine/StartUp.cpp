@@ -66,8 +66,9 @@ static std::string CheckRoot(const std::string &file)
         const int frame = root->LabelFrame(label);
         if (frame == 0)
             return file + ": there is no frame " + label;
+        const Drawing::Frame &shown = root->OnFrame(frame);
         for (const std::string_view name : names)
-            if (std::none_of(root->frames[frame - 1]->begin(), root->frames[frame - 1]->end(),
+            if (std::none_of(shown.begin(), shown.end(),
                              [&](const Drawing::Placed &placed) { return root->children[placed.child].name == name; }))
                 return file + ": there is no " + std::string(name) + " on frame " + label;
     }

@@ -294,7 +294,7 @@ Story Room::Sequence(Name name)
 // Those that have a name of their own on the page.
 static void AddWords(Friend &list, Word id, const Drawing &page, int frame, std::string_view screen)
 {
-    for (const Drawing::Placed &placed : *page.frames[frame - 1])
+    for (const Drawing::Placed &placed : page.OnFrame(frame))
         if (const Drawing *inside = page.children[placed.child].drawing)
             AddWords(list, id, *inside, 1, screen);
         else if (const Words *words = placed.picture ? std::get_if<Words>(&placed.picture->content) : nullptr)

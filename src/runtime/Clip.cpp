@@ -19,11 +19,7 @@ namespace {
 // What empty clips, shapes and text fields go by: one frame with nothing on it.
 const Drawing &Blank()
 {
-    static const Drawing blank = [] {
-        Drawing drawing;
-        drawing.frames = {std::make_shared<Drawing::Frame>()};
-        return drawing;
-    }();
+    static const Drawing blank;
     return blank;
 }
 

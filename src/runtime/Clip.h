@@ -84,7 +84,7 @@ public:
 
     // --- timeline, frames from 1. Everything takes effect inside the call, frame scripts included.
     int Frame() const { return frame; }
-    int FrameCount() const { return drawing->FrameCount(); }
+    int FrameCount() const { return drawing->frameCount; }
     const std::vector<Drawing::Label> &Labels() const { return drawing->labels; }
     bool HasLabel(std::string_view label) const { return drawing->LabelFrame(label) != 0; }
     bool Playing() const { return playing; }

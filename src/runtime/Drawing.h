@@ -119,6 +119,8 @@ struct Placement
     bool operator==(const Placement &) const = default;
 };
 
+class ClipMaker;
+
 struct Drawing
 {
     enum class Kind : uint8_t
@@ -156,18 +158,22 @@ struct Drawing
     int number = 0;       // dense, from 0: for tables beside this one
     bool standIn = false; // the whole file waits for the real drawing
     std::vector<Label> labels;
-    std::vector<Label> scenes;       // timeline scenes of the root, in order
-    std::vector<bool> standInFrames; // frames on which a stand-in bracket shows; empty: none
+    std::vector<Label> scenes; // timeline scenes of the root, in order
     std::vector<Child> children;
-    std::vector<std::shared_ptr<const Frame>> frames; // [0] is frame 1; neighbours that look alike share one
+    int frameCount = 1;
+    std::shared_ptr<ClipMaker> maker; // of its frames; none: nothing is on them
 
-    int FrameCount() const { return int(frames.size()); }
+    // What a frame shows is put together when it is first asked for. Neighbours that look alike share one list.
+    const Frame &OnFrame(int frame) const;
+    bool StandsIn(int frame) const;               // something on it waits for the real drawing
     int LabelFrame(std::string_view label) const; // 0 when there is none
 };
 
 namespace Drawings {
 // Reads every drawing below a folder. An empty answer is success; else a line for each mistake, with file and element.
 std::string Load(const std::string &folder);
+// Puts every frame together, and answers the mistakes that only show there in the same way.
+std::string Check();
 
 const Drawing *Find(std::string_view className); // clips with a class of their own, and those directly in a room
 const Drawing *InFile(std::string_view file);    // "rooms/mcCuartoCoco.svg": the clip that it is named after

@@ -11,10 +11,11 @@ using Svg::File;
 
 struct Table
 {
-    std::vector<std::unique_ptr<Drawing>> drawings;
+    std::deque<File> files;
+    std::unique_ptr<DrawnClips> clips; // made of the files
     std::vector<const Drawing *> all;
     std::unordered_map<std::string_view, const Drawing *> classes;
-    std::map<std::string, const Drawing *, std::less<>> files; // the clip that a file is named after
+    std::map<std::string, const Drawing *, std::less<>> mains; // the clip that a file is named after
 } table;
 
 // Connects what refers to each other, across files, and finds what would go round in circles.
@@ -134,7 +135,8 @@ std::string Drawings::Load(const std::string &folder)
         return folder + ": " + error.message();
     std::sort(names.begin(), names.end());
 
-    std::deque<File> files;
+    Table read;
+    std::deque<File> &files = read.files;
     for (const std::string &name : names) {
         File &file = files.emplace_back();
         file.folder = folder;
@@ -147,12 +149,12 @@ std::string Drawings::Load(const std::string &folder)
     if (std::string mistakes = Mistakes(files); !mistakes.empty())
         return mistakes;
 
-    DrawnClips clips;
+    read.clips = std::make_unique<DrawnClips>();
+    DrawnClips &clips = *read.clips;
     std::vector<const Drawing *> rooms;
-    std::map<std::string, const Drawing *, std::less<>> mains;
     for (const File &file : files)
         if (const Element *main = file.Main()) {
-            const Drawing *drawing = mains[file.name] = clips.Clip(*main);
+            const Drawing *drawing = read.mains[file.name] = clips.Clip(*main);
             if (file.name.starts_with("rooms/"))
                 rooms.push_back(drawing);
         }
@@ -161,9 +163,8 @@ std::string Drawings::Load(const std::string &folder)
     if (std::string mistakes = Mistakes(files); !mistakes.empty())
         return mistakes;
 
-    table.files = std::move(mains);
-    table.drawings = std::move(clips.drawings);
-    for (const auto &drawing : table.drawings)
+    table = std::move(read);
+    for (const auto &drawing : clips.drawings)
         table.all.push_back(drawing.get());
     for (const Drawing *drawing : clips.withClass)
         AddClass(drawing);
@@ -174,6 +175,14 @@ std::string Drawings::Load(const std::string &folder)
     return "";
 }
 
+std::string Drawings::Check()
+{
+    for (const Drawing *drawing : table.all)
+        for (int frame = 1; frame <= drawing->frameCount; frame++)
+            drawing->OnFrame(frame);
+    return Mistakes(table.files);
+}
+
 const Drawing *Drawings::Find(std::string_view className)
 {
     auto found = table.classes.find(className);
@@ -182,8 +191,8 @@ const Drawing *Drawings::Find(std::string_view className)
 
 const Drawing *Drawings::InFile(std::string_view file)
 {
-    auto found = table.files.find(file);
-    return found == table.files.end() ? nullptr : found->second;
+    auto found = table.mains.find(file);
+    return found == table.mains.end() ? nullptr : found->second;
 }
 
 const Drawing &Drawings::Root()
@@ -192,9 +201,7 @@ const Drawing &Drawings::Root()
         return *root;
     static const Drawing empty = [] {
         System::SayOnce("screens/root.svg: there is no drawing \"root\", so nothing is shown");
-        Drawing drawing;
-        drawing.frames.push_back(std::make_shared<Drawing::Frame>());
-        return drawing;
+        return Drawing();
     }();
     return empty;
 }

@@ -33,16 +33,16 @@ std::optional<Placement> PlacementOf(const Matrix &m)
 }
 }
 
-// Makes one clip: first a tree of its pieces, then frame by frame what they show.
+// Makes one clip: at first a tree of its pieces, and frame by frame, when somebody looks, what they show.
 class ClipMaker
 {
 public:
     ClipMaker(DrawnClips &all, Drawing &drawing) : all(all), drawing(drawing) {}
 
-    void Make(const Svg::Element &element, bool used, const Svg::Style *style)
+    void Begin(const Svg::Element &element, bool used, const Svg::Style *style)
     {
         isRoom = element.file->name.starts_with("rooms/") && &element == element.file->Main();
-        Piece root = Plan(element, style, 1, false, true);
+        root = Plan(element, style, 1, false, true);
         if (element.tag == Svg::Tag::Text && !used)
             root.picture = Pictures::OfWords(FromOrigin(all.pictures.MakeWords(element, style)));
         root.hidden = false; // that is how it lies in its parent
@@ -51,30 +51,31 @@ public:
 
         CountFrames(element);
         constexpr int most = 20000; // minutes of play; more is a slip of the pen
-        if (const int frames = std::max(frameCount, lastFrame); frames > most) {
-            Complain(element, std::to_string(frames) + " frames are too many");
-            return drawing.frames.push_back(std::make_shared<Drawing::Frame>());
-        }
+        if (const int frames = std::max(frameCount, lastFrame); frames > most)
+            return Complain(element, std::to_string(frames) + " frames are too many");
         changes.assign(std::max(frameCount, lastFrame) + 2, false);
         changes[1] = true;
         FindChanges(root, frameCount);
-        drawing.frames.reserve(frameCount);
-        std::vector<Item> items;
-        std::shared_ptr<const Drawing::Frame> shown;
-        for (frame = 1; frame <= frameCount; frame++) {
-            if (changes[frame]) {
-                items.clear();
-                hasStandIn = false;
-                Show(root, {}, 1, false, items);
-                if (Drawing::Frame now = Compose(items); !shown || *shown != now)
-                    shown = std::make_shared<Drawing::Frame>(std::move(now));
-            }
-            drawing.frames.push_back(shown);
-            if (hasStandIn) {
-                drawing.standInFrames.resize(frameCount);
-                drawing.standInFrames[frame - 1] = true;
-            }
+        frames.resize(frameCount + 1);
+        AddShapes();
+    }
+
+    struct Frame
+    {
+        std::shared_ptr<const Drawing::Frame> shown; // none: nobody has looked yet
+        bool standsIn = false;                       // something on it waits for the real drawing
+    };
+    const Frame &OnFrame(int number)
+    {
+        if (!frames[number].shown) {
+            int first = number;
+            while (!changes[first])
+                --first;
+            if (!frames[first].shown)
+                Compose(first);
+            frames[number] = frames[first];
         }
+        return frames[number];
     }
 
 private:
@@ -86,8 +87,10 @@ private:
         int claim = 0;                                    // of several children of one name, the lowest has the frame
         int child = -1;
         bool hidden = false, holdsChildren = false;
-        Matrix offset; // inside the transform
-        Pictures::Shared picture, clipPath;
+        Matrix offset;                       // inside the transform
+        const Svg::Element *still = nullptr; // plain drawing that never changes, and its style
+        const Svg::Style *style = nullptr;
+        Pictures::Shared picture, clipPath; // a picture of its own
         std::vector<Piece> inside;
     };
     // What a frame shows: a child, or a part of plain drawing.
@@ -152,7 +155,7 @@ private:
             return piece;
         }
         if (!element.stirs) {
-            piece.picture = all.pictures.Inside(element, style);
+            piece.still = &element, piece.style = style;
             return piece;
         }
         style = all.pictures.Inherit(style, element);
@@ -196,6 +199,27 @@ private:
                     changes[i] = true;
         for (const Piece &each : piece.inside)
             FindChanges(each, last);
+    }
+
+    // Plain drawing between two named children is one shape: so many are enough on any frame.
+    void AddShapes()
+    {
+        firstShape = int(drawing.children.size());
+        int named = 0, plain = 0;
+        CountPieces(root, named, plain);
+        for (int i = 0; i < std::min(named + 1, plain); i++)
+            drawing.children.emplace_back().kind = Drawing::Kind::Shape;
+    }
+
+    static void CountPieces(const Piece &piece, int &named, int &plain)
+    {
+        if (piece.child >= 0)
+            ++named;
+        else if (!piece.holdsChildren)
+            ++plain;
+        else
+            for (const Piece &each : piece.inside)
+                CountPieces(each, named, plain);
     }
 
     // Uses of one name and one href are one object.
@@ -260,16 +284,20 @@ private:
             for (const Piece &each : piece.inside)
                 Show(each, place, opacity * own, hidden, items);
         else if (!hidden)
-            if (Pictures::Shared picture = piece.picture ? piece.picture : Together(piece)) {
+            if (Pictures::Shared picture = PictureOf(piece)) {
                 std::vector<Picture::Part> part;
                 Pictures::Add(part, {place, opacity * own, picture, piece.clipPath});
                 items.push_back({&piece, {}, std::move(part[0])});
             }
     }
 
-    // Plain drawing that changes fades as a whole.
-    Pictures::Shared Together(const Piece &piece)
+    Pictures::Shared PictureOf(const Piece &piece)
     {
+        if (piece.picture)
+            return piece.picture;
+        if (piece.still)
+            return all.pictures.Inside(*piece.still, piece.style);
+        // What changes fades as a whole.
         std::vector<Item> items;
         for (const Piece &each : piece.inside)
             Show(each, {}, 1, false, items);
@@ -294,7 +322,18 @@ private:
         }
     }
 
-    Drawing::Frame Compose(std::vector<Item> &items)
+    void Compose(int number)
+    {
+        frame = number;
+        hasStandIn = false;
+        std::vector<Item> items;
+        Show(root, {}, 1, false, items);
+        Drawing::Frame now = Arrange(items);
+        const auto &before = frames[frame - 1].shown;
+        frames[frame] = {before && *before == now ? before : std::make_shared<Drawing::Frame>(std::move(now)), hasStandIn};
+    }
+
+    Drawing::Frame Arrange(std::vector<Item> &items)
     {
         // A child that names no frames is there when no other of its name is.
         claims.assign(nameNumbers.size(), {});
@@ -305,17 +344,12 @@ private:
         Drawing::Frame shown;
         std::vector<Picture::Part> plain;
         const Piece *first = nullptr;
-        size_t shapes = 0;
+        int shapes = 0;
         auto finish = [&] {
             if (Pictures::Shared picture = all.pictures.Group(std::move(plain))) {
                 if (isRoom && !shown.empty())
                     Complain(*first->element, "only the backdrop lies directly in a room without a name");
-                if (shapes == slots.size()) {
-                    slots.push_back(int(drawing.children.size()));
-                    drawing.children.emplace_back().kind = Drawing::Kind::Shape;
-                    names.push_back(-1);
-                }
-                shown.push_back({slots[shapes++], {}, picture});
+                shown.push_back({firstShape + shapes++, {}, picture});
             }
             plain.clear();
         };
@@ -342,16 +376,18 @@ private:
 
     DrawnClips &all;
     Drawing &drawing;
+    Piece root;
     bool isRoom = false;
-    int frame = 1, frameCount = 1;
+    int frame = 1, &frameCount = drawing.frameCount;
     std::vector<bool> changes; // by frame
+    std::vector<Frame> frames; // by frame
     bool hasStandIn = false;   // on this frame
     int lastFrame = 1;         // the highest in a data-at, and where
     const Svg::Element *lastPiece = nullptr;
     std::map<std::tuple<std::string, const Svg::Element *, bool>, int> children;
     std::map<std::string, int> nameNumbers;
     std::vector<int> names; // of each child
-    std::vector<int> slots; // children that are plain shapes, from the bottom up
+    int firstShape = 0;     // of the children that are plain shapes, from the bottom up
     struct Claim
     {
         int best = 3;
@@ -379,11 +415,23 @@ const Drawing *DrawnClips::Clip(const Svg::Element &element, bool used, const st
     drawing.standIn = element.file->root.standIn;
     if (hasClass)
         withClass.push_back(&drawing);
-    ClipMaker(*this, drawing).Make(element, used, style);
+    drawing.maker = std::make_shared<ClipMaker>(*this, drawing);
+    drawing.maker->Begin(element, used, style);
     return &drawing;
 }
 
 const Drawing *DrawnClips::Clip(const Svg::Element &element)
 {
     return Clip(element, element.name.empty(), element.name.empty() ? element.id : element.name, pictures.PlainStyle());
+}
+
+const Drawing::Frame &Drawing::OnFrame(int frame) const
+{
+    static const Frame empty;
+    return maker ? *maker->OnFrame(frame).shown : empty;
+}
+
+bool Drawing::StandsIn(int frame) const
+{
+    return maker && maker->OnFrame(frame).standsIn;
 }

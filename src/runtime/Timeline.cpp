@@ -54,8 +54,8 @@ void Clip::Begin(Newcomers &newcomers)
 
 void Clip::ShowFrame(int number, Newcomers &newcomers)
 {
-    const Drawing::Frame *before = frame ? drawing->frames[frame - 1].get() : nullptr;
-    const Drawing::Frame &now = *drawing->frames[number - 1];
+    const Drawing::Frame *before = frame ? &drawing->OnFrame(frame) : nullptr;
+    const Drawing::Frame &now = drawing->OnFrame(number);
     frame = number;
     if (&now == before && !rearranged)
         return;

@@ -23,9 +23,9 @@ void CheckLabel(const Task &task, const Drawing &drawing, const std::string &lab
     if (!frame)
         frame = int(Text::ToNumber(label).value_or(0));
     const std::string what = task.Where() + ": " + drawing.className + " in " + drawing.file + ", \"" + label + "\" ";
-    if (frame < 1 || frame > drawing.FrameCount())
+    if (frame < 1 || frame > drawing.frameCount)
         ADD_FAILURE() << what << "does not exist";
-    else if (!drawing.standInFrames.empty() && drawing.standInFrames[frame - 1])
+    else if (drawing.StandsIn(frame))
         ADD_FAILURE() << what << "still waits for its drawing";
 }
 
@@ -96,6 +96,7 @@ void Check(Task &task, const Scene &room)
 TEST(LabelsTest, WhateverTheStoriesShowIsDrawn)
 {
     ASSERT_EQ(Plot::Load(), "");
+    EXPECT_EQ(Drawings::Check(), "");
     Engine::swLoadingGame = true; // frame scripts rest
     for (Task *task : Engine::Tasks)
         if (Scene *room = Plot::RoomOf(*task)) {

@@ -52,8 +52,8 @@ void EachText(const Drawing &drawing, const Visit &visit)
     for (const Drawing::Child &child : drawing.children)
         if (child.words)
             visit(*child.words);
-    for (const auto &frame : drawing.frames)
-        for (const Drawing::Placed &placed : *frame)
+    for (int frame = 1; frame <= drawing.frameCount; frame++)
+        for (const Drawing::Placed &placed : drawing.OnFrame(frame))
             if (placed.picture)
                 EachText(*placed.picture, visit);
 }

@@ -22,6 +22,8 @@ std::string LoadFiles(const Files &files)
                                                                : text);
     }
     std::string mistakes = Drawings::Load(folder);
+    if (mistakes.empty())
+        mistakes = Drawings::Check();
     std::filesystem::remove_all(folder);
     return mistakes;
 }
@@ -37,7 +39,7 @@ std::string LoadClip(const std::string &attributes, const std::string &inside, c
 std::string Shown(const Drawing &drawing, int frame)
 {
     std::ostringstream line;
-    for (const Drawing::Placed &placed : *drawing.frames.at(frame - 1)) {
+    for (const Drawing::Placed &placed : drawing.OnFrame(frame)) {
         const Placement &place = placed.place;
         const Drawing::Child &child = drawing.children[placed.child];
         line << (line.tellp() > 0 ? " " : "") << (child.kind == Drawing::Kind::Shape ? "#" : child.name);
@@ -60,7 +62,7 @@ std::string Shown(const Drawing &drawing, int frame)
 
 const Picture *FirstShape(const Drawing &drawing, int frame = 1)
 {
-    for (const Drawing::Placed &placed : *drawing.frames.at(frame - 1))
+    for (const Drawing::Placed &placed : drawing.OnFrame(frame))
         if (placed.picture)
             return placed.picture.get();
     return nullptr;
@@ -154,8 +156,8 @@ TEST(Drawings, ShowOnEachFrameWhatStandsThere)
                   "");
         const Drawing *drawing = Drawings::Find("mcTest");
         ASSERT_TRUE(drawing);
-        ASSERT_EQ(drawing->FrameCount(), int(each.frames.size()));
-        for (int frame = 1; frame <= drawing->FrameCount(); frame++)
+        ASSERT_EQ(drawing->frameCount, int(each.frames.size()));
+        for (int frame = 1; frame <= drawing->frameCount; frame++)
             EXPECT_EQ(Shown(*drawing, frame), each.frames[frame - 1]) << "frame " << frame;
     }
 }
@@ -170,7 +172,7 @@ TEST(Drawings, OneNameAndOneHrefAreOneObject)
               "");
     const Drawing &drawing = *Drawings::Find("mcTest");
     auto child = [&](int frame) {
-        for (const Drawing::Placed &placed : *drawing.frames[frame - 1])
+        for (const Drawing::Placed &placed : drawing.OnFrame(frame))
             if (drawing.children[placed.child].name == "mcA")
                 return placed.child;
         return -1;
@@ -180,7 +182,7 @@ TEST(Drawings, OneNameAndOneHrefAreOneObject)
     EXPECT_NE(child(1), child(4));
     EXPECT_NE(child(1), child(5));
     EXPECT_NE(child(4), child(5));
-    EXPECT_EQ(drawing.frames[0], drawing.frames[1]) << "frames that look alike share their list";
+    EXPECT_EQ(&drawing.OnFrame(1), &drawing.OnFrame(2)) << "frames that look alike share their list";
     EXPECT_EQ(FirstShape(drawing, 1), FirstShape(drawing, 6)) << "and the picture";
 }
 
@@ -283,7 +285,7 @@ TEST(Drawings, HoldTexts)
     EXPECT_EQ(field.words->fill.rgb, 0xff0000u);
 
     const Drawing &title = *drawing.children[1].drawing;
-    EXPECT_EQ(title.FrameCount(), 7);
+    EXPECT_EQ(title.frameCount, 7);
     EXPECT_EQ(title.LabelFrame("Spanish"), 1);
     EXPECT_EQ(title.LabelFrame("Ruso"), 7);
     EXPECT_EQ(std::get<Words>(FirstShape(title, 7)->content).text, "Fin");
@@ -326,7 +328,7 @@ TEST(Drawings, AreFoundByClass)
     EXPECT_EQ(Drawings::Find("mcPiedra")->file, "rooms/mcCuarto.svg");
 
     const Drawing &root = Drawings::Root();
-    EXPECT_EQ(root.FrameCount(), 36);
+    EXPECT_EQ(root.frameCount, 36);
     EXPECT_EQ(root.scenes[1].name, "Scene 2");
     EXPECT_EQ(Shown(root, 6), "");
     EXPECT_EQ(Shown(root, 7), "mcCuarto");
@@ -342,7 +344,8 @@ TEST(Drawings, AreFoundByClass)
 TEST(Drawings, KnowFramesThatWaitForTheRealDrawing)
 {
     ASSERT_EQ(LoadClip("data-frames='4'", "<g data-at='1'/><g data-at='2-3' data-standin='yes'><g data-name='mcA'/></g>"), "");
-    EXPECT_EQ(Drawings::Find("mcTest")->standInFrames, (std::vector<bool>{false, true, true, false}));
+    for (int frame = 1; frame <= 4; frame++)
+        EXPECT_EQ(Drawings::Find("mcTest")->StandsIn(frame), frame == 2 || frame == 3) << frame;
 }
 
 TEST(Drawings, NameFileAndElementOfEveryMistake)
@@ -397,7 +400,6 @@ TEST(Drawings, NameFileAndElementOfEveryMistake)
             LoadClip("", std::string("\n") + each.inside + "\n", "<g id='other'/><clipPath id='hole'><circle r='4'/></clipPath>");
         EXPECT_NE(mistakes.find(each.mistake), mistakes.npos) << mistakes;
         EXPECT_EQ(mistakes.find('\n'), mistakes.npos) << "one line for one mistake: " << mistakes;
-        EXPECT_TRUE(Drawings::All().empty());
     }
     std::string mistakes = LoadFiles({{"rooms/mcA.svg", "<g id='mcA'><g data-name='mcB'/><rect width='5' height='5'/></g>"}});
     EXPECT_EQ(mistakes, "rooms/mcA.svg:1: rect: only the backdrop lies directly in a room without a name");

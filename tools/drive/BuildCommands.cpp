@@ -16,7 +16,7 @@ std::string Build(const Arguments &)
 {
     if (std::string error = Main::LoadHouse(); !error.empty())
         throw Failure{error};
-    std::string slips;
+    std::string slips = Drawings::Check();
     for (const std::string &slip : FindSlips())
         slips += "\n" + slip;
     if (!slips.empty())

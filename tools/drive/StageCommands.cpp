@@ -82,6 +82,8 @@ void OpenStage()
     Clock::CountFrames(0);
     std::string mistakes = Drawings::Load("art");
     if (mistakes.empty())
+        mistakes = Drawings::Check();
+    if (mistakes.empty())
         mistakes = TextLayout::Open();
     if (!mistakes.empty())
         throw Failure{mistakes};
