@@ -4,7 +4,6 @@
 #include "runtime/Window.h"
 #include "shell/AdsManager.h"
 #include "shell/SimulatedAds.h"
-#include <iostream>
 
 int main(int count, char **arguments)
 {
@@ -18,7 +17,7 @@ int main(int count, char **arguments)
         else if (argument.starts_with("--adverts=") && device.Behave(argument.substr(argument.find('=') + 1)))
             Main::AdvertDevice = &device;
         else {
-            std::cerr << "Usage: brambleton [--full-screen] [--developers] [--adverts=device[,load=never ...]]" << std::endl;
+            System::SayOnce("Usage: brambleton [--full-screen] [--developers] [--adverts=device[,load=never ...]]");
             return 2;
         }
 
@@ -27,7 +26,7 @@ int main(int count, char **arguments)
     if (mistake.empty())
         mistake = Window::Open("Brambleton", fullScreen);
     if (!mistake.empty()) {
-        std::cerr << mistake << std::endl;
+        System::SayOnce(mistake);
         return 1;
     }
     return Window::Run();

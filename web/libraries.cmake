@@ -22,6 +22,10 @@ file(WRITE ${CMAKE_BINARY_DIR}/libraries/config.h "#pragma once
 #define SIZEOF_LONG_LONG 8
 #define SIZEOF_SIZE_T 4
 ")
+# HarfBuzz at its smallest, which reads fonts from files and traces their letters nevertheless.
+file(WRITE ${CMAKE_BINARY_DIR}/libraries/config-override.h "#undef HB_NO_OPEN
+#undef HB_NO_DRAW
+")
 
 # Both keep a list of their files for make.
 function(read_list answer file name)
@@ -35,10 +39,17 @@ endfunction()
 read_list(painting ${pixman}/pixman/Makefile.sources libpixman_sources)
 read_list(drawing ${cairo}/src/Makefile.sources cairo_sources)
 
-add_library(machine STATIC ${painting} ${drawing} ${harfbuzz}/src/harfbuzz.cc ${pugixml}/src/pugixml.cpp ${zlib}/inflate.c
-            ${zlib}/inftrees.c ${zlib}/inffast.c ${zlib}/adler32.c ${zlib}/crc32.c ${zlib}/zutil.c)
+# Without Pixman's colours in floating point and its images behind functions: nothing here has them.
+list(FILTER painting EXCLUDE REGEX "combine-float|access-accessors")
+file(WRITE ${CMAKE_BINARY_DIR}/libraries/unused.c "void _pixman_setup_combiner_functions_float(void *all) {}
+void _pixman_bits_image_setup_accessors_accessors(void *image) {}
+")
+
+add_library(machine STATIC ${painting} ${CMAKE_BINARY_DIR}/libraries/unused.c ${drawing} ${harfbuzz}/src/harfbuzz.cc
+            ${pugixml}/src/pugixml.cpp ${zlib}/inflate.c ${zlib}/inftrees.c ${zlib}/inffast.c ${zlib}/adler32.c ${zlib}/crc32.c
+            ${zlib}/zutil.c)
+target_compile_options(machine PRIVATE -fignore-exceptions -fno-rtti)
 set_source_files_properties(${painting} ${drawing} PROPERTIES COMPILE_OPTIONS -O3) # all else is quick enough
 target_include_directories(machine SYSTEM PUBLIC ${CMAKE_BINARY_DIR}/libraries ${cairo}/src ${pixman}/pixman ${harfbuzz}/src
                            ${pugixml}/src ${zlib})
-target_compile_definitions(machine PRIVATE HAVE_CONFIG_H HB_MINI HB_NO_MT HB_NO_CFF HB_NO_COLOR HB_NO_BITMAP HB_NO_MATH HB_NO_VAR
-                           HB_NO_VERTICAL HB_NO_STYLE HB_NO_NAME HB_NO_META)
+target_compile_definitions(machine PUBLIC PUGIXML_NO_STL PRIVATE HAVE_CONFIG_H HB_TINY HAVE_CONFIG_OVERRIDE_H)

@@ -1,6 +1,12 @@
 // Composes the sound whose name comes, and answers with its WAV file.
-const ready = new Promise(done => self.Module = {onRuntimeInitialized: done});
-importScripts("composer.js");
+async function unpack(file) {
+  return new Response((await fetch(file + ".packed")).body.pipeThrough(new DecompressionStream("gzip")));
+}
+const ready = new Promise(async done => {
+  const script = unpack("composer.js").then(file => file.blob());
+  self.Module = {wasmBinary: await (await unpack("composer.wasm")).arrayBuffer(), onRuntimeInitialized: done};
+  importScripts(URL.createObjectURL(await script));
+});
 onmessage = async message => {
   await ready;
   const name = message.data, path = "/" + name + ".wav";

@@ -1,10 +1,10 @@
 #include "runtime/Svg.h"
+#include "runtime/Storage.h"
 #include "runtime/SvgPath.h"
 #include "runtime/SvgValues.h"
 #include <algorithm>
 #include <cmath>
 #include <cstring>
-#include <fstream>
 #include <pugixml.hpp>
 #include <variant>
 
@@ -552,12 +552,8 @@ void Svg::File::Complain(const Element &element, const std::string &mistake)
 
 std::string Svg::File::Line(ptrdiff_t offset) const
 {
-    std::ifstream stream(folder / name, std::ios::binary);
-    std::istreambuf_iterator<char> text(stream), end;
-    int line = 1;
-    for (; text != end && offset > 0; ++text, offset--)
-        line += *text == '\n';
-    return name + ":" + std::to_string(line);
+    const std::string text = Storage::Read(folder / name).value_or("").substr(0, offset);
+    return name + ":" + std::to_string(1 + std::count(text.begin(), text.end(), '\n'));
 }
 
 void Svg::File::Read()

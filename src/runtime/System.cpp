@@ -1,5 +1,6 @@
 #include "runtime/System.h"
-#include <iostream>
+#include <cstdio>
+#include <exception>
 #include <optional>
 #include <random>
 #include <set>
@@ -68,5 +69,14 @@ void System::SayOnce(const std::string &line)
 {
     static std::set<std::string> said;
     if (said.insert(line).second)
-        std::cerr << line << std::endl;
+        std::fputs((line + "\n").c_str(), stderr);
+}
+
+void System::Guard(const std::function<void()> &handler, const std::function<std::string()> &name)
+{
+    try {
+        handler();
+    } catch (const std::exception &error) {
+        SayOnce(name() + ": " + error.what());
+    }
 }

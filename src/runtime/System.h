@@ -1,5 +1,4 @@
 #pragma once
-#include <exception>
 #include <functional>
 #include <optional>
 #include <string>
@@ -37,12 +36,5 @@ void SendWaiting();
 void SayOnce(const std::string &line);
 
 // Handlers of the game end here, whatever they throw: it is said, and the game goes on.
-template <class Handler, class Name> void Guard(Handler handler, Name name)
-{
-    try {
-        handler();
-    } catch (const std::exception &error) {
-        SayOnce(name() + (": " + std::string(error.what())));
-    }
-}
+void Guard(const std::function<void()> &handler, const std::function<std::string()> &name);
 }

@@ -2,10 +2,10 @@
 #include "engine/Engine.h"
 #include "model/Registries.h"
 #include "model/Scene.h"
+#include "runtime/Storage.h"
 #include "runtime/Text.h"
 #include "runtime/TextLayout.h"
 #include <filesystem>
-#include <fstream>
 
 static std::map<std::string, Translations::Table, std::less<>> tables;
 
@@ -33,13 +33,16 @@ std::string Translations::Load(const std::string &folder)
     for (const auto &entry : std::filesystem::directory_iterator(folder, error)) {
         if (entry.path().extension() != ".tsv")
             continue;
-        std::ifstream file(entry.path());
-        std::string line;
-        std::getline(file, line); // the names of the languages
-        size_t languages = Text::Split(line, "\t").size();
+        size_t languages = 0;
         Table &table = tables[entry.path().stem()];
-        while (std::getline(file, line)) {
+        for (const std::string &line : Text::Split(Storage::Read(entry.path()).value_or(""), "\n")) {
             Texts texts = Text::Split(line, "\t");
+            if (languages == 0) { // the first row has their names
+                languages = texts.size();
+                continue;
+            }
+            if (line.empty())
+                continue;
             if (texts.size() != languages)
                 return entry.path().string() + ": a row has " + std::to_string(texts.size()) + " languages: " + line;
             const std::string spanish = texts[0];

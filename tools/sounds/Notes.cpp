@@ -1,7 +1,6 @@
 #include "Notes.h"
 #include <cmath>
 #include <map>
-#include <sstream>
 #include <stdexcept>
 
 static double ReadPitch(const std::string &name)
@@ -18,9 +17,8 @@ static double ReadPitch(const std::string &name)
 static std::vector<std::string> Split(const std::string &text, char separator)
 {
     std::vector<std::string> parts;
-    std::istringstream stream(text);
-    for (std::string part; std::getline(stream, part, separator);)
-        parts.push_back(part);
+    for (size_t begin = 0, end = 0; end != text.npos; begin = end + 1)
+        parts.push_back(text.substr(begin, (end = text.find(separator, begin)) - begin));
     return parts;
 }
 
@@ -30,8 +28,9 @@ Melody ReadNotes(const std::string &text, int beatsInBar)
     Melody melody;
     double length = 1;
     float loudness = marks.at("mf");
-    std::istringstream words(text);
-    for (std::string word; words >> word;) {
+    for (const std::string &word : Split(text, ' ')) {
+        if (word.empty())
+            continue;
         if (const auto mark = marks.find(word); mark != marks.end()) {
             loudness = mark->second;
         } else if (word == "|") {

@@ -4,7 +4,7 @@
 #include <array>
 #include <cmath>
 #include <cstdint>
-#include <fstream>
+#include <cstdio>
 #include <map>
 #include <numbers>
 #include <random>
@@ -218,9 +218,8 @@ void WriteWav(const Recording &recording, const std::string &file)
         }
     const auto bytes = uint32_t(samples.size() * sizeof(int16_t));
     const Header header{.size = uint32_t(sizeof(Header)) - 8 + bytes, .dataSize = bytes};
-    std::ofstream output(file, std::ios::binary);
-    output.write(reinterpret_cast<const char *>(&header), sizeof header);
-    output.write(reinterpret_cast<const char *>(samples.data()), bytes);
-    if (!output.flush())
+    std::FILE *output = std::fopen(file.c_str(), "wb");
+    if (!output || std::fwrite(&header, sizeof header, 1, output) != 1 || std::fwrite(samples.data(), bytes, 1, output) != 1 ||
+        std::fclose(output) != 0)
         throw std::runtime_error(file + " can't be written");
 }

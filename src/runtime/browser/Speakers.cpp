@@ -1,7 +1,7 @@
 #include "runtime/Speakers.h"
+#include "runtime/Storage.h"
 #include "runtime/Text.h"
 #include <emscripten.h>
-#include <fstream>
 
 // Sounds are composed on the player's machine, each when it is first asked for: sounds.js. Until the first tap or key the
 // browser keeps the page silent; what plays by then goes on where it would be.
@@ -86,8 +86,7 @@ EM_JS(void, StopSound, (int number), { Module.speakers.stop(number); });
 std::string Speakers::ReadLengths(const std::string &folder, Lengths &lengths)
 {
     const std::string file = folder + "/lengths.tsv"; // from the composer
-    std::ifstream list(file);
-    for (std::string line; std::getline(list, line);) {
+    for (const std::string &line : Text::Split(Storage::Read(file).value_or(""), "\n")) {
         const size_t tab = line.find('\t');
         if (const auto length = Text::ToNumber(line.substr(tab + 1)); tab != line.npos && length && *length > 0)
             lengths.emplace(line.substr(0, tab), *length);

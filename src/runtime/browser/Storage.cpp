@@ -1,9 +1,8 @@
 #include "runtime/Storage.h"
+#include <cstdio>
 #include <cstdlib>
 #include <emscripten.h>
 #include <filesystem>
-#include <fstream>
-#include <sstream>
 
 // What the player keeps lies in the browser's storage for this site, each file under its path, a character for each byte. All
 // else came with the program.
@@ -65,9 +64,14 @@ std::optional<std::string> Storage::Read(const std::string &path)
         std::free(content);
         return text;
     }
-    std::ostringstream content;
-    content << std::ifstream(path, std::ios::binary).rdbuf();
-    return std::move(content).str();
+    std::string content;
+    if (std::FILE *file = std::fopen(path.c_str(), "rb")) {
+        char piece[1 << 16];
+        while (const size_t size = std::fread(piece, 1, sizeof piece, file))
+            content.append(piece, size);
+        std::fclose(file);
+    }
+    return content;
 }
 
 bool Storage::Write(const std::string &path, std::string_view content)
