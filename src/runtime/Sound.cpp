@@ -54,6 +54,12 @@ bool Sound::HasOutput()
     return hasOutput;
 }
 
+void Sound::Prepare(std::string_view name)
+{
+    if (const auto found = lengths.find(name); hasSpeakers && found != lengths.end())
+        Speakers::Prepare(found->first);
+}
+
 // What a volume or a position may be: other numbers come from damaged files.
 static double Within(double number, double most)
 {

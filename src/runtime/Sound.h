@@ -33,6 +33,8 @@ std::string Open(const std::string &folder, Device device);
 void Close();
 bool HasOutput();
 
+void Prepare(std::string_view name); // where a sound isn't ready at once
+
 // None for a missing name, which is said once on the error output.
 SoundChannel *Play(std::string_view name, double startMs = 0, int loops = 1, double volume = 1);
 void StopAll();

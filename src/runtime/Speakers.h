@@ -12,6 +12,8 @@ std::string ReadLengths(const std::string &folder, Lengths &lengths);
 void Open();
 void Close();
 
+void Prepare(const std::string &sound); // it will soon be played
+
 // Each sound that is started has a number of its own, from 1.
 void Play(int number, const std::string &sound, double startMs, int loops, double volume);
 void SetVolume(int number, double volume);

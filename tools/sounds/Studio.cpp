@@ -65,63 +65,85 @@ static Recording PlayTogether(const Piece &piece)
 }
 
 // The room: sixteen echoes of different lengths that feed each other and lose their brightness on the way.
-static void AddRoom(Recording &recording, const Piece &piece)
+namespace {
+class Room
 {
-    constexpr std::array milliseconds{23.3, 26.9, 29.9, 33.1, 36.7, 40.3, 43.7, 47.9,
-                                      51.7, 55.3, 59.9, 64.3, 69.1, 74.3, 80.9, 88.7};
-    constexpr size_t count = milliseconds.size(), step = 736; // samples at a time: fewer than the shortest echo has
-    constexpr float dull = .16f;
+public:
+    static constexpr size_t Step = 736; // samples at a time: fewer than the shortest echo has
+
+    explicit Room(const Piece &piece);
+    void Answer(Recording &recording, size_t at, size_t samples, bool isHeard);
+
+private:
+    static constexpr std::array milliseconds{23.3, 26.9, 29.9, 33.1, 36.7, 40.3, 43.7, 47.9,
+                                             51.7, 55.3, 59.9, 64.3, 69.1, 74.3, 80.9, 88.7};
+    static constexpr size_t count = milliseconds.size();
     struct Echo
     {
         std::vector<float> samples; // what it gave back last, then what comes next
         float keep;
     };
     std::array<Echo, count> echoes;
+    std::array<std::array<float, Step>, count> heard;
+    float wet;
+};
+}
+
+Room::Room(const Piece &piece)
+{
     for (size_t i = 0; i < count; i++) {
         echoes[i].samples.resize(1 + size_t(milliseconds[i] * Rate / 1000));
         echoes[i].keep = float(std::pow(10, -3 * milliseconds[i] / 1000 / piece.echo));
     }
-
     const float keep = echoes[count / 2].keep;
-    const float wet = piece.wet * std::sqrt((1 - keep * keep) / (count / 2)); // a long echo is no louder than a short one
+    wet = piece.wet * std::sqrt((1 - keep * keep) / (count / 2)); // a long echo is no louder than a short one
+}
 
+// By itself, so that a browser soon has a quick version of it.
+[[gnu::noinline]] void Room::Answer(Recording &recording, size_t at, size_t samples, bool isHeard)
+{
+    constexpr float dull = .16f;
+    std::array<std::array<float, Step>, 2> answer{};
+    for (size_t i = 0; i < count; i++) {
+        const Echo &echo = echoes[i];
+        for (size_t k = 0; k < samples; k++)
+            heard[i][k] = echo.keep * (dull * echo.samples[k] + (1 - dull) * echo.samples[k + 1]);
+        const float part = i % 4 < 2 ? wet : -wet;
+        for (size_t k = 0; k < samples; k++)
+            answer[i % 2][k] += part * heard[i][k];
+    }
+    for (size_t width = 1; width < count; width *= 2)
+        for (size_t i = 0; i < count; i++)
+            if ((i & width) == 0)
+                for (size_t k = 0; k < samples; k++) {
+                    const float one = heard[i][k], other = heard[i + width][k];
+                    heard[i][k] = one + other;
+                    heard[i + width][k] = one - other;
+                }
+    for (size_t i = 0; i < count; i++) {
+        auto &waiting = echoes[i].samples;
+        const float *fresh = &(i % 2 ? recording.right : recording.left)[at];
+        std::copy(waiting.begin() + std::ptrdiff_t(samples), waiting.end(), waiting.begin());
+        float *end = waiting.data() + waiting.size() - samples;
+        for (size_t k = 0; k < samples; k++)
+            end[k] = heard[i][k] / 4 + fresh[k];
+    }
+    if (isHeard)
+        for (size_t k = 0; k < samples; k++) {
+            recording.left[at + k] += answer[0][k];
+            recording.right[at + k] += answer[1][k];
+        }
+}
+
+static void AddRoom(Recording &recording, const Piece &piece)
+{
+    Room room(piece);
     const size_t length = recording.left.size();
     // The room of a loop already rings with its end when it begins.
     const size_t before = piece.isLoop ? std::min(length, size_t(piece.echo * 1.7 * Rate)) : 0;
-    std::array<std::array<float, step>, count> heard;
-    std::array<std::array<float, step>, 2> answer;
     for (size_t done = 0; done < before + length;) {
-        const size_t now = (done + length - before) % length, samples = std::min(step, length - now);
-        answer = {};
-        for (size_t i = 0; i < count; i++) {
-            const Echo &echo = echoes[i];
-            for (size_t k = 0; k < samples; k++)
-                heard[i][k] = echo.keep * (dull * echo.samples[k] + (1 - dull) * echo.samples[k + 1]);
-            const float part = i % 4 < 2 ? wet : -wet;
-            for (size_t k = 0; k < samples; k++)
-                answer[i % 2][k] += part * heard[i][k];
-        }
-        for (size_t width = 1; width < count; width *= 2)
-            for (size_t i = 0; i < count; i++)
-                if ((i & width) == 0)
-                    for (size_t k = 0; k < samples; k++) {
-                        const float one = heard[i][k], other = heard[i + width][k];
-                        heard[i][k] = one + other;
-                        heard[i + width][k] = one - other;
-                    }
-        for (size_t i = 0; i < count; i++) {
-            auto &waiting = echoes[i].samples;
-            const float *fresh = &(i % 2 ? recording.right : recording.left)[now];
-            std::copy(waiting.begin() + std::ptrdiff_t(samples), waiting.end(), waiting.begin());
-            float *end = waiting.data() + waiting.size() - samples;
-            for (size_t k = 0; k < samples; k++)
-                end[k] = heard[i][k] / 4 + fresh[k];
-        }
-        if (done >= before)
-            for (size_t k = 0; k < samples; k++) {
-                recording.left[now + k] += answer[0][k];
-                recording.right[now + k] += answer[1][k];
-            }
+        const size_t now = (done + length - before) % length, samples = std::min(Room::Step, length - now);
+        room.Answer(recording, now, samples, done >= before);
         done += samples;
     }
 }

@@ -6,7 +6,7 @@
 // Sounds are composed on the player's machine, each when it is first asked for: sounds.js. Until the first tap or key the
 // browser keeps the page silent; what plays by then goes on where it would be.
 EM_JS(void, OpenSpeakers, (), {
-    const context = new AudioContext();
+    const context = new AudioContext({sampleRate : 32000}); // as the sounds are composed
     const all = context.createGain();
     const composer = new Worker("sounds.js");
     const composed = new Map(); // by the names of sounds: [promise of the recording, what keeps it]
@@ -50,12 +50,13 @@ EM_JS(void, OpenSpeakers, (), {
     };
     const setGain = (gain, volume) => gain.gain.setTargetAtTime(volume, context.currentTime, fade);
 
-    const wake = () => context.state == "suspended" && context.resume();
+    const wake = () => context.state != "running" && context.resume();
     for (const kind of ["pointerdown", "pointerup", "keydown"])
         addEventListener(kind, wake, true);
     context.onstatechange = () => voices.forEach(begin);
 
     Module.speakers = {
+        compose,
         play : (number, name, start, loops, volume) => {
             const voice = {name, start, loops, began : performance.now(), gain : context.createGain()};
             voice.gain.gain.value = volume;
@@ -75,6 +76,7 @@ EM_JS(void, OpenSpeakers, (), {
         }
     };
 });
+EM_JS(void, ComposeSound, (const char *name), { Module.speakers.compose(UTF8ToString(name)); });
 EM_JS(void, PlaySound, (int number, const char *name, double start, int loops, double volume),
       { Module.speakers.play(number, UTF8ToString(name), start, loops, volume); });
 EM_JS(void, SetSoundVolume, (int number, double volume), { Module.speakers.setVolume(number, volume); });
@@ -98,6 +100,11 @@ void Speakers::Open()
 }
 
 void Speakers::Close() {}
+
+void Speakers::Prepare(const std::string &sound)
+{
+    ComposeSound(sound.c_str());
+}
 
 void Speakers::Play(int number, const std::string &sound, double startMs, int loops, double volume)
 {

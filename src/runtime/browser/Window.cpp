@@ -9,8 +9,9 @@
 EM_JS(void, OpenPage, (), {
     const canvas = document.getElementById("stage");
     const fit = () => {
-        const width = Math.round(canvas.clientWidth * devicePixelRatio);
-        const height = Math.round(canvas.clientHeight * devicePixelRatio);
+        const area = canvas.getBoundingClientRect();
+        const width = Math.round(area.width * devicePixelRatio);
+        const height = Math.round(area.height * devicePixelRatio);
         if (Module.picture && width == canvas.width && height == canvas.height)
             return; // even the same size would clear it
         canvas.width = width;
@@ -18,8 +19,12 @@ EM_JS(void, OpenPage, (), {
         Module.picture = canvas.getContext("2d", {alpha : false});
         _PageSize(width, height);
     };
+    const fitPixels = () => { // another screen may have finer ones
+        fit();
+        matchMedia("(resolution: " + devicePixelRatio + "dppx)").addEventListener("change", fitPixels, {once : true});
+    };
     new ResizeObserver(fit).observe(canvas);
-    fit();
+    fitPixels();
 
     const toggleFullScreen = () => {
         if (document.fullscreenElement)
@@ -38,12 +43,11 @@ EM_JS(void, OpenPage, (), {
         send(1, event);
     });
     canvas.addEventListener("pointerup", event => {
+        send(2, event);
         if (event.pointerType == "touch" && !Module.touched) // a phone has no room to spare
             toggleFullScreen();
         Module.touched |= event.pointerType == "touch";
-        send(2, event);
     });
-    canvas.addEventListener("pointercancel", event => send(2, event));
     canvas.addEventListener("contextmenu", event => event.preventDefault());
 
     const codes = {Escape : 27, Enter : 13, Backspace : 8};
@@ -57,18 +61,25 @@ EM_JS(void, OpenPage, (), {
         });
 
     let outdated = false; // another tab has kept something since
-    addEventListener("storage", event => outdated = outdated || event.key && event.key.startsWith("/"));
+    const leave = () => _PageActive(false);
     const attend = () => {
         const active = document.visibilityState == "visible" && document.hasFocus();
-        if (active && outdated && !Module.keepsNothing)
+        if (active && outdated && !Module.keepsNothing) {
+            removeEventListener("pagehide", leave); // it would keep the older game
             location.reload(); // and goes on from there
-        else
+        } else
             _PageActive(active);
     };
+    addEventListener("storage", event => {
+        if (event.key && event.key.startsWith("/")) {
+            outdated = true;
+            attend(); // the other tab keeps its game when this one has the focus already
+        }
+    });
     addEventListener("focus", attend);
     addEventListener("blur", attend);
     document.addEventListener("visibilitychange", attend);
-    addEventListener("pagehide", () => _PageActive(false));
+    addEventListener("pagehide", leave);
 });
 
 // Opaque pixels, red first, as a part of the canvas.

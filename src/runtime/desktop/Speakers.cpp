@@ -203,6 +203,8 @@ void Speakers::Close()
     device = 0;
 }
 
+void Speakers::Prepare(const std::string &) {} // all are there
+
 void Speakers::Play(int number, const std::string &sound, double startMs, int loops, double volume)
 {
     if (!device)
