@@ -39,6 +39,7 @@ void SendTo(const Clip *clip, Event &event)
 double frameRate = 25;
 long framesShown = 0;
 Point pointer;
+bool hovers = true;
 bool redraw = false;
 }
 
@@ -130,21 +131,28 @@ Point Pointer()
     return pointer;
 }
 
+bool PointerHovers()
+{
+    return hovers;
+}
+
 void MovePointer(Point at)
 {
     pointer = at;
+    hovers = true;
 }
 
 void Press(Point at)
 {
-    pointer = at;
+    MovePointer(at);
     Event event{EventType::Press};
     SendTo(root.get(), event);
 }
 
-void Release(Point at)
+void Release(Point at, bool byFinger)
 {
     pointer = at;
+    hovers = !byFinger;
     Event event{EventType::Release};
     SendTo(root.get(), event);
 }

@@ -42,9 +42,10 @@ void SetFrameRate(double rate); // 1 to 350, at once; anything else changes noth
 void AdvanceFrame();
 long FramesShown();
 
-Point Pointer(); // on the stage; the last touch stays
+Point Pointer();      // on the stage; the last touch stays
+bool PointerHovers(); // a finger that has been lifted doesn't
 void Press(Point at);
-void Release(Point at);
+void Release(Point at, bool byFinger = false);
 void MovePointer(Point at);
 bool Key(EventType type, int keyCode); // false when a handler prevented the default action
 void Send(EventType type);             // application events, to the stage

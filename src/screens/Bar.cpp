@@ -312,7 +312,7 @@ void Inventario::ShowRollMessage(bool force)
     if ((Main::Quillmoor && !force) || (MouseDisabled && MenuSceneBlocked && WalkBlocked))
         return;
     const int number = Main::Quillmoor ? BoxDragged : BoxUnderPointer();
-    if (number >= 0 && (!ItemDragged || number == BoxDragged))
+    if (number >= 0 && (ItemDragged ? number == BoxDragged : Stage::PointerHovers()))
         ShowCaption(Boxes[number]);
 }
 

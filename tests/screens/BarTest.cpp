@@ -5,6 +5,7 @@
 #include "model/Flags.h"
 #include "runtime/Text.h"
 #include "screens/BarMenu.h"
+#include "screens/PopUp.h"
 #include <algorithm>
 #include <cmath>
 
@@ -46,11 +47,11 @@ struct Bar : OnStage
         TapAt(*item.mc->Child("mcDrag"));
     }
     static void TapAt(const Clip &clip) { TapAt(Geometry::Bounds(clip, Stage::Top()).Centre()); }
-    static void TapAt(Point place)
+    static void TapAt(Point place, bool byFinger = false)
     {
         Stage::Press(place);
         Program::Wait(3);
-        Stage::Release(place);
+        Stage::Release(place, byFinger);
         Program::Wait(4);
     }
     static std::string Shown()
@@ -107,6 +108,18 @@ TEST_F(Bar, ATapChoosesAndAnotherLetsGo)
     TapAt({300, 330});
     Program::Wait(10);
     EXPECT_NE(her.X(), before);
+}
+
+// A story that ends after a tap names what lies there by then.
+TEST_F(Bar, NamesWhatLiesUnderTheMouseButNotWhereAFingerWas)
+{
+    stool->Messages.assign(7, "Un banco cojo");
+    for (const bool byFinger : {false, true}) {
+        Tap(*stool);
+        TapAt(Geometry::Bounds(*Inventario::Boxes[1].Movie->Child("mcFondo"), Stage::Top()).Centre(), byFinger); // lets it go
+        Inventario::ShowRollMessage();
+        EXPECT_EQ(PopUp::Main.Movie()->Visible(), !byFinger);
+    }
 }
 
 TEST_F(Bar, ThingsWorkOnEachOtherWhicheverIsChosenFirst)

@@ -43,7 +43,7 @@ EM_JS(void, OpenPage, (), {
         send(1, event);
     });
     canvas.addEventListener("pointerup", event => {
-        send(2, event);
+        send(event.pointerType == "touch" ? 3 : 2, event);
         if (event.pointerType == "touch" && !Module.touched) // a phone has no room to spare
             toggleFullScreen();
         Module.touched |= event.pointerType == "touch";
@@ -115,7 +115,7 @@ EMSCRIPTEN_KEEPALIVE void PageSize(int across, int down)
 EMSCRIPTEN_KEEPALIVE void PagePointer(int kind, double x, double y)
 {
     const Point at = Painter::ToStage(width, height, {x, y});
-    kind == 0 ? Stage::MovePointer(at) : kind == 1 ? Stage::Press(at) : Stage::Release(at);
+    kind == 0 ? Stage::MovePointer(at) : kind == 1 ? Stage::Press(at) : Stage::Release(at, kind == 3);
     PageWake();
 }
 

@@ -98,7 +98,7 @@ void Handle(const SDL_Event &event)
         return;
     case SDL_MOUSEBUTTONUP:
         if (event.button.button == SDL_BUTTON_LEFT)
-            Stage::Release(OnStage(event.button.x, event.button.y));
+            Stage::Release(OnStage(event.button.x, event.button.y), event.button.which == SDL_TOUCH_MOUSEID);
         return;
     case SDL_KEYDOWN:
     case SDL_KEYUP:
