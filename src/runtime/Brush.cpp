@@ -147,7 +147,7 @@ Point TopLeft(const Words &words, const TextLayout::Layout &layout)
 void PaintPart(cairo_t *canvas, const Picture::Part &part, Brush::Ink ink)
 {
     bool faint = part.opacity < 1 && ink == Brush::Ink::Own;
-    if (faint && part.opacity <= 0)
+    if ((faint && part.opacity <= 0) || !part.place.Inverse()) // scaled to nothing, it would keep the canvas from painting on
         return;
     cairo_save(canvas);
     cairo_matrix_t place = ToCairo(part.place);

@@ -197,8 +197,9 @@ void TextPlace::LeaveSpeakerFree(Clip &popUp, const Rect &anchor) const
                         : box.left <= zone.left && box.right >= zone.right ? graph.Width()
                                                                            : box.Width();
     if (high <= wide) {
-        popUp.SetY(std::max(graph.top - popUp.Height() - above, above));
-        if (!zone.Overlaps(BoxOf(popUp)))
+        const double y = zone.top - popUp.Height();
+        popUp.SetY(std::max(y, above));
+        if (y >= above)
             return;
     }
     if (anchor.right > graph.right)

@@ -28,6 +28,14 @@ TEST_F(Yard, ATapLeadsHerThere)
     EXPECT_FALSE(girl->BaseBlocked); // she never closes the floor
 }
 
+TEST_F(Yard, ATapAtTheEdgeLeavesHerInThePicture)
+{
+    yard->Movie->SetX(-100); // its floor begins at the edge, and she is 20 wide
+    Tap({3, 284});
+    Frames(40);
+    EXPECT_EQ(PlaceOf(*girl), (Point{110, 284}));
+}
+
 TEST_F(Yard, StairsAreOneWalk)
 {
     Tap({250, 222}); // 12 cells up and 1 aside

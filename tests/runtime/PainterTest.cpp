@@ -76,6 +76,15 @@ TEST_F(Painting, FollowsOrderPlaceAndOpacity)
     EXPECT_EQ(ColourAt(60, 40), "ffffff");
 }
 
+TEST_F(Painting, WhatIsScaledToNothingHidesNothingElse)
+{
+    Draw(R"svg(<g data-name="leaves"><rect width="10" height="10"/><g transform="scale(0)"><rect width="10" height="10"/></g></g>
+        <g data-name="red"><rect x="20" width="10" height="10" fill="#f00"/></g>)svg");
+    EXPECT_EQ(ColourAt(5, 5), "000000");
+    Part("leaves").SetX(20); // moving, they are painted straight into the picture
+    EXPECT_EQ(ColourAt(25, 5), "ff0000");
+}
+
 TEST_F(Painting, ClipPathsOfNamedClipsMoveAlong)
 {
     Draw(R"svg(<clipPath id="hole"><circle r="10"/></clipPath>

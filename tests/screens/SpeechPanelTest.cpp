@@ -82,6 +82,22 @@ TEST_F(Speech, StandsWhollyOnTheScreenAndBesideTheFace)
 }
 
 // Where she stands close to Oda, the text makes room for Oda's face and is still hers.
+// Where there is room above her nothing goes to the side, however large she is.
+TEST_F(Speech, MakesWayUpwards)
+{
+    Clip &her = *curScene->Personaje;
+    her.SetX(400);
+    her.SetY(320);
+    for (double size = .4; size < .8; size += .01) {
+        her.SetScaleX(size);
+        her.SetScaleY(size);
+        PlaceText("¡Hola!", her.Child("mcGraph"), "DIALOG", {.Shadow = false, .AdjustPanelPosition = true});
+        const Rect box = BoxOf(PopUp::Main), figure = VisibleBounds(*her.Child("mcGraph"));
+        EXPECT_NEAR(box.Centre().x, figure.Centre().x, 5) << size;
+        EXPECT_LE(box.bottom, figure.top) << size;
+    }
+}
+
 TEST_F(Speech, LeavesTheFacesOfOthersFree)
 {
     const Item &oda = *FindItemByID("GANADORA_CUARTO_GANADORA");

@@ -5,12 +5,14 @@
 #include "model/Flags.h"
 #include "model/Registries.h"
 #include "runtime/Clip.h"
+#include "runtime/Stage.h"
 #include "runtime/System.h"
 #include "shell/Log.h"
 #include "tasks/Actions.h"
 #include "tasks/Resolver.h"
 #include "tasks/Scheduler.h"
 #include "tasks/Task.h"
+#include <algorithm>
 #include <cmath>
 
 using namespace Engine;
@@ -100,10 +102,20 @@ static const Clip *FindAim(Task &task)
     return inner && task.SubType == "ITEM" ? inner : target;
 }
 
+// A tap at the edge of the picture leads no further than where the whole figure is seen, if one can stand there.
+static Point PlaceOfTap(const Item &walker)
+{
+    const Clip *figure = walker.mc->Child("mcGraph");
+    const double half = figure ? Geometry::Box(*figure, Geometry::ToStage(*figure)).Width() / 2 : 0;
+    auto placeAt = [](double x) { return Geometry::FromStage(*curScene->Movie, {x, ReleaseYMouse}); };
+    const Point inside = placeAt(std::clamp(ReleaseXMouse, half, Stage::Width - half));
+    return curScene->IsCellBlocked(inside) ? placeAt(ReleaseXMouse) : inside;
+}
+
 static std::optional<Point> FindPlace(Task &task, Item &walker)
 {
     if (task.SubType == "MOUSE") {
-        Point tap = Geometry::FromStage(*curScene->Movie, {ReleaseXMouse, ReleaseYMouse});
+        const Point tap = PlaceOfTap(walker);
         task.TargetX = tap.x;
         task.TargetY = tap.y;
         return tap;
