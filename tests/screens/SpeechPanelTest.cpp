@@ -81,7 +81,6 @@ TEST_F(Speech, StandsWhollyOnTheScreenAndBesideTheFace)
         }
 }
 
-// Where she stands close to Oda, the text makes room for Oda's face and is still hers.
 // Where there is room above her nothing goes to the side, however large she is.
 TEST_F(Speech, MakesWayUpwards)
 {
@@ -98,6 +97,7 @@ TEST_F(Speech, MakesWayUpwards)
     }
 }
 
+// Where she stands close to Oda, the text makes room for Oda's face and is still hers.
 TEST_F(Speech, LeavesTheFacesOfOthersFree)
 {
     const Item &oda = *FindItemByID("GANADORA_CUARTO_GANADORA");
