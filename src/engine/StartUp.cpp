@@ -95,11 +95,12 @@ std::string Main::Open(const std::string &folder, Sound::Device device)
     std::string mistake = ReadDrawings(folder);
     if (mistake.empty())
         mistake = Sound::Open(Made("sounds"), device);
-    Sound::Prepare(TitleMusic);
     if (mistake.empty())
         mistake = Engine::CheckFloors();
-    if (mistake.empty())
+    if (mistake.empty()) {
+        Sound::Prepare(TitleMusic);
         StartStage();
+    }
     return mistake;
 }
 

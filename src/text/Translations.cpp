@@ -33,16 +33,13 @@ std::string Translations::Load(const std::string &folder)
     for (const auto &entry : std::filesystem::directory_iterator(folder, error)) {
         if (entry.path().extension() != ".tsv")
             continue;
-        size_t languages = 0;
         Table &table = tables[entry.path().stem()];
-        for (const std::string &line : Text::Split(Storage::Read(entry.path()).value_or(""), "\n")) {
+        std::vector<std::string> lines = Text::Split(Storage::Read(entry.path()).value_or(""), "\n");
+        const size_t languages = Text::Split(lines[0], "\t").size(); // the first row has their names
+        lines.erase(lines.begin());
+        std::erase(lines, "");
+        for (const std::string &line : lines) {
             Texts texts = Text::Split(line, "\t");
-            if (languages == 0) { // the first row has their names
-                languages = texts.size();
-                continue;
-            }
-            if (line.empty())
-                continue;
             if (texts.size() != languages)
                 return entry.path().string() + ": a row has " + std::to_string(texts.size()) + " languages: " + line;
             const std::string spanish = texts[0];
