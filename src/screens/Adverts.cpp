@@ -1,11 +1,12 @@
 #include "screens/Adverts.h"
 #include "engine/AppEvents.h"
-#include "engine/Engine.h"
-#include "engine/Main.h"
-#include "engine/Music.h"
 #include "engine/Pause.h"
 #include "interaction/Buttons.h"
+#include "model/Engine.h"
 #include "model/Flags.h"
+#include "model/Main.h"
+#include "model/Music.h"
+#include "model/Task.h"
 #include "runtime/Clip.h"
 #include "runtime/Clock.h"
 #include "runtime/Sound.h"
@@ -13,7 +14,6 @@
 #include "screens/Hints.h"
 #include "shell/AdsManager.h"
 #include "tasks/Scheduler.h"
-#include "tasks/Task.h"
 #include <utility>
 
 using namespace Engine;
