@@ -38,7 +38,7 @@ void SendTo(const Clip *clip, Event &event)
 
 double frameRate = 25;
 long framesShown = 0;
-bool keepsPicture = false;
+int framesUnseen = 0; // this one and those to come
 Point pointer;
 bool hovers = true;
 bool redraw = false;
@@ -115,7 +115,7 @@ void AdvanceFrame()
 {
     Clip::FreeDiscarded();
     ++framesShown;
-    keepsPicture = false;
+    framesUnseen = std::max(framesUnseen - 1, 0);
     redraw = true;
     Clip::Advance(*top);
     for (EventType type : {EventType::EnterFrame, EventType::ExitFrame}) {
@@ -129,14 +129,14 @@ long FramesShown()
     return framesShown;
 }
 
-void KeepPicture()
+void KeepPicture(int frames)
 {
-    keepsPicture = true;
+    framesUnseen = frames;
 }
 
 bool KeepsPicture()
 {
-    return keepsPicture;
+    return framesUnseen > 0;
 }
 
 Point Pointer()
@@ -191,6 +191,6 @@ void AskForRedraw()
 
 bool TakeRedrawRequest()
 {
-    return std::exchange(redraw, false) && !keepsPicture;
+    return std::exchange(redraw, false) && !KeepsPicture();
 }
 }
