@@ -1,4 +1,5 @@
 #include "Conditions.h"
+#include "Film.h"
 #include "Taps.h"
 #include "engine/Pause.h"
 #include "engine/StartUp.h"
@@ -217,6 +218,7 @@ std::string Save(const Arguments &)
 
 std::string Restart(const Arguments &)
 {
+    Film::End();
     std::cout << "restart" << std::endl; // the next process knows nothing of it
     execl("/proc/self/exe", "drive", nullptr);
     throw Failure{"it can't be started again"};

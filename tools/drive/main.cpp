@@ -1,4 +1,4 @@
-#include "Script.h"
+#include "Film.h"
 #include "runtime/Text.h"
 #include <cstdio>
 #include <iostream>
@@ -77,6 +77,7 @@ int main(int count, char **arguments)
     AddBuildCommands(commands);
     AddGameCommands(commands);
     AddTapCommands(commands);
+    AddFilmCommand(commands);
     for (int first = 2; first < count; first++)
         if (!Run(commands, arguments[first]))
             return 1;
