@@ -211,7 +211,8 @@ void SF_CuartoInteriorBrujaTasks::BuildTasks()
         {"PANEL", Say("Hay que sacar de ahí al hombrecito de jengibre, antes de que sea la merienda.")},
     };
     room.Scenery("AUX_CANDADO").WhenUsed("LLAVE_GENGIBRE") = {
-        {"DECIDE_ENTRO_PUERTA", Decide({If(HasNot("DERROTO_BRUJA"), Nothing), Else("DUMMY")})},
+        {"DECIDE_ENTRO_PUERTA",
+         Decide({If(HasNot("DERROTO_BRUJA"), Nothing), If(Has("HINT_ABRIO_CANDADO_GALLETA"), Nothing), Else("DUMMY")})},
 
         {"DUMMY", Hide("AUX_GENGIBRE")},
         And(Lose("LLAVE_GENGIBRE")),
