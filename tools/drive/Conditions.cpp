@@ -1,6 +1,7 @@
 #include "Conditions.h"
 #include "model/Engine.h"
 #include "model/Flags.h"
+#include "model/Music.h"
 #include "model/Registries.h"
 #include "runtime/Clip.h"
 #include "runtime/Names.h"
@@ -144,15 +145,28 @@ Finding Covers(const Arguments &words, size_t at)
     return {covers, covers ? "it lies above" : "it lies below"};
 }
 
+Finding IsMasked(const Arguments &words, size_t at)
+{
+    const Clip *mask = ClipOf(words.Word(at)).Mask();
+    return {mask != nullptr, mask ? "its mask is " + mask->Name() : "it has no mask"};
+}
+
+// Of the room.
+Finding IsMusicPlaying(const Arguments &, size_t)
+{
+    bool plays = Engine::PlayingSceneMusic && Engine::SceneMusicChannel;
+    return {plays, plays ? "it plays" : "there is none"};
+}
+
 struct Condition
 {
     size_t words; // behind its name
     Finding (*check)(const Arguments &words, size_t at);
 };
 const std::map<std::string, Condition> conditions = {
-    {"room", {1, IsRoom}},     {"have", {1, IsCarried}},   {"flag", {1, IsFlagSet}},
-    {"var", {2, HasVarValue}}, {"text", {1, IsTextShown}}, {"visible", {1, IsVisible}},
-    {"frame", {2, IsOnFrame}}, {"at", {3, StandsAt}},      {"covers", {2, Covers}},
+    {"room", {1, IsRoom}},      {"have", {1, IsCarried}},    {"flag", {1, IsFlagSet}},       {"var", {2, HasVarValue}},
+    {"text", {1, IsTextShown}}, {"visible", {1, IsVisible}}, {"frame", {2, IsOnFrame}},      {"at", {3, StandsAt}},
+    {"covers", {2, Covers}},    {"masked", {1, IsMasked}},   {"music", {0, IsMusicPlaying}},
 };
 
 const Condition &Find(const std::string &name)
