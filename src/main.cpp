@@ -1,4 +1,4 @@
-#include "engine/Main.h"
+#include "model/Main.h"
 #include "engine/StartUp.h"
 #include "runtime/System.h"
 #include "runtime/Window.h"

@@ -1,8 +1,8 @@
 #pragma once
-#include "engine/Engine.h"
-#include "engine/Floors.h"
 #include "engine/FrameTick.h"
 #include "engine/Loader.h"
+#include "model/Engine.h"
+#include "model/Floors.h"
 #include "runtime/Clip.h"
 #include "runtime/Stage.h"
 #include "screens/Conversation.h"

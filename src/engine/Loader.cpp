@@ -1,16 +1,16 @@
 #include "engine/Loader.h"
-#include "engine/Engine.h"
-#include "engine/FatalStop.h"
-#include "engine/Floors.h"
 #include "engine/FrameTick.h"
-#include "engine/Main.h"
 #include "interaction/InputRules.h"
+#include "model/Engine.h"
+#include "model/FatalStop.h"
 #include "model/Flags.h"
+#include "model/Floors.h"
+#include "model/Main.h"
 #include "model/Registries.h"
 #include "model/RoomScripts.h"
+#include "model/Slices.h"
 #include "rooms/Rooms.h"
 #include "runtime/Clip.h"
-#include "runtime/Clock.h"
 #include "runtime/Stage.h"
 #include "runtime/System.h"
 #include "screens/Bar.h"
@@ -18,16 +18,6 @@
 #include "screens/Conversation.h"
 #include "screens/SceneMenu.h"
 #include <algorithm>
-
-void Engine::StartSlice()
-{
-    SliceStartTime = Clock::Steady();
-}
-
-bool Engine::SliceExpired()
-{
-    return Clock::Steady() - SliceStartTime > SliceBudget;
-}
 
 // --- what the stages do
 

@@ -1,28 +1,8 @@
 #pragma once
-#include "engine/Engine.h"
 
-// Loading in stages, a slice of each frame at a time, so that the loading screen keeps moving.
+// Loading in stages.
 namespace Engine {
 inline int LoadingStage = 1; // the next one; beyond the last when loading is over
 constexpr int LastLoadingStage = 18;
 void ProcessLoadingStage();
-
-inline double SliceBudget = 100; // milliseconds a frame
-inline double SliceStartTime = 0;
-inline int SliceResumeIndex = 0; // where a sliced loop goes on, from 0. Whoever ends one sets it back
-void StartSlice();
-bool SliceExpired(); // longer than the budget
-
-// Does one thing after the other from SliceResumeIndex on, at least one a frame. False: it goes on in the next frame,
-// unless the engine was stopped.
-template <class List, class Step> bool ForEachInSlices(const List &list, Step step)
-{
-    while (SliceResumeIndex < int(list.size())) {
-        step(*list[SliceResumeIndex++]);
-        if (GameOver || (SliceResumeIndex < int(list.size()) && SliceExpired()))
-            return false;
-    }
-    SliceResumeIndex = 0;
-    return true;
-}
 }

@@ -10,10 +10,6 @@ namespace Main {
 std::string Open(const std::string &folder, Sound::Device device);
 std::string FindFolder(); // of drawings and texts: where the program was installed, else its source
 
-extern const std::string SourceFolder, BuildFolder; // of this program, on the machine that built it
-inline std::string Folder;
-std::string Made(const std::string &name); // what the build has made; installed, it lies beside the drawings
-
 // All rooms as they are before play begins, without a player: for tools and tests. An error line or "".
 std::string LoadHouse();
 

@@ -1,11 +1,12 @@
 #include "interaction/Input.h"
-#include "engine/Engine.h"
-#include "engine/Main.h"
 #include "interaction/Combination.h"
 #include "interaction/InputRules.h"
+#include "model/Engine.h"
 #include "model/Friend.h"
 #include "model/Item.h"
+#include "model/Main.h"
 #include "model/Scene.h"
+#include "model/Task.h"
 #include "runtime/Clip.h"
 #include "runtime/Clock.h"
 #include "runtime/Stage.h"
@@ -14,7 +15,6 @@
 #include "screens/Developers.h"
 #include "screens/SpeechPanel.h"
 #include "tasks/Scheduler.h"
-#include "tasks/Task.h"
 #include <algorithm>
 #include <utility>
 

@@ -1,14 +1,15 @@
 #include "interaction/Walking.h"
-#include "engine/Engine.h"
-#include "engine/Floors.h"
-#include "engine/Main.h"
 #include "interaction/Input.h"
 #include "interaction/PathFinder.h"
+#include "model/Engine.h"
+#include "model/Floors.h"
+#include "model/Main.h"
 #include "model/Registries.h"
+#include "model/Standing.h"
+#include "model/Task.h"
 #include "runtime/Clip.h"
 #include "runtime/Text.h"
 #include "tasks/Actions.h"
-#include "tasks/Task.h"
 #include <cmath>
 #include <utility>
 

@@ -1,6 +1,6 @@
-#include "interaction/Walking.h"
 #include "model/Item.h"
 #include "model/Scene.h"
+#include "model/Standing.h"
 #include "runtime/Clip.h"
 #include "runtime/Text.h"
 #include <algorithm>

@@ -1,4 +1,4 @@
-#include "engine/FatalStop.h"
+#include "model/FatalStop.h"
 #include "model/Item.h"
 #include "model/Scene.h"
 #include "model/SortRule.h"

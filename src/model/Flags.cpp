@@ -1,18 +1,18 @@
 #include "model/Flags.h"
-#include "engine/Engine.h"
-#include "engine/FatalStop.h"
-#include "engine/Main.h"
 #include "interaction/Combination.h"
+#include "model/Engine.h"
+#include "model/FatalStop.h"
+#include "model/Main.h"
 #include "model/Registries.h"
+#include "model/Resolver.h"
+#include "model/Task.h"
 #include "runtime/Clip.h"
 #include "runtime/Stage.h"
 #include "runtime/Text.h"
 #include "save/SaveState.h"
 #include "screens/Bar.h"
 #include "shell/Log.h"
-#include "tasks/Resolver.h"
 #include "tasks/Scheduler.h"
-#include "tasks/Task.h"
 #include <algorithm>
 
 // --- flags

@@ -1,11 +1,11 @@
 #include "model/Friend.h"
-#include "engine/Engine.h"
-#include "engine/FatalStop.h"
-#include "engine/Main.h"
+#include "model/Engine.h"
+#include "model/FatalStop.h"
 #include "model/Flags.h"
+#include "model/Main.h"
 #include "model/Registries.h"
+#include "model/Task.h"
 #include "runtime/Clip.h"
-#include "tasks/Task.h"
 #include "tasks/TaskSounds.h"
 #include <algorithm>
 

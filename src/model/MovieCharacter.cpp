@@ -1,6 +1,6 @@
 #include "model/MovieCharacter.h"
-#include "engine/Engine.h"
 #include "interaction/Walking.h"
+#include "model/Engine.h"
 #include "model/NameIndex.h"
 #include "model/Registries.h"
 #include "model/Registry.h"

@@ -1,6 +1,6 @@
 #include "model/Parts.h"
-#include "engine/Engine.h"
-#include "engine/FatalStop.h"
+#include "model/Engine.h"
+#include "model/FatalStop.h"
 #include "model/Flags.h"
 #include "model/Registries.h"
 #include "runtime/Clip.h"

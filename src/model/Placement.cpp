@@ -1,8 +1,8 @@
-#include "engine/Engine.h"
-#include "engine/FatalStop.h"
-#include "interaction/Walking.h"
+#include "model/Engine.h"
+#include "model/FatalStop.h"
 #include "model/MovieCharacter.h"
 #include "model/Registries.h"
+#include "model/Standing.h"
 #include "runtime/Clip.h"
 
 void Engine::AssignStartScenes()

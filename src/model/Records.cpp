@@ -1,6 +1,6 @@
 #include "model/Records.h"
-#include "engine/Engine.h"
-#include "engine/FatalStop.h"
+#include "model/Engine.h"
+#include "model/FatalStop.h"
 #include "model/Registries.h"
 #include "model/Registry.h"
 #include "runtime/Clip.h"

@@ -1,16 +1,16 @@
 #include "model/Registries.h"
-#include "engine/Engine.h"
-#include "engine/FatalStop.h"
-#include "engine/Loader.h"
-#include "engine/Main.h"
-#include "interaction/DesignView.h"
+#include "model/DesignView.h"
+#include "model/Engine.h"
+#include "model/FatalStop.h"
+#include "model/Main.h"
 #include "model/NameIndex.h"
 #include "model/Registry.h"
+#include "model/Resolver.h"
+#include "model/Slices.h"
+#include "model/Task.h"
 #include "runtime/Clip.h"
 #include "runtime/System.h"
 #include "runtime/Text.h"
-#include "tasks/Resolver.h"
-#include "tasks/Task.h"
 #include <algorithm>
 
 namespace {

@@ -1,5 +1,5 @@
 #include "model/SceneGroup.h"
-#include "engine/Engine.h"
+#include "model/Engine.h"
 #include "model/NameIndex.h"
 #include "model/Registries.h"
 #include "model/Registry.h"

@@ -1,8 +1,8 @@
 #include "model/SortRule.h"
-#include "engine/Engine.h"
-#include "interaction/Walking.h"
+#include "model/Engine.h"
 #include "model/Item.h"
 #include "model/Scene.h"
+#include "model/Standing.h"
 #include "runtime/Clip.h"
 #include <algorithm>
 

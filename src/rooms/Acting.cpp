@@ -1,5 +1,5 @@
+#include "model/Task.h"
 #include "rooms/MakeSteps.h"
-#include "tasks/Task.h"
 
 // What people and things do in a story: they walk, show themselves, and are carried about.
 

@@ -1,4 +1,4 @@
-#include "engine/Main.h"
+#include "model/Main.h"
 #include "model/Registries.h"
 #include "rooms/Rooms.h"
 

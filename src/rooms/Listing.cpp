@@ -1,8 +1,8 @@
 #include "rooms/Listing.h"
 #include "model/Registries.h"
+#include "model/Task.h"
 #include "runtime/Clip.h"
 #include "runtime/Text.h"
-#include "tasks/Task.h"
 
 namespace {
 template <class T> std::string AsText(const T &value)

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/Engine.h"
+#include "model/Engine.h"
 #include "model/Scene.h"
 #include "rooms/Steps.h"
 #include "text/Translations.h"

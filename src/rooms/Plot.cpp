@@ -1,10 +1,10 @@
 #include "rooms/Plot.h"
-#include "engine/Engine.h"
-#include "engine/Floors.h"
 #include "engine/StartUp.h"
+#include "model/Engine.h"
+#include "model/Floors.h"
 #include "model/Registries.h"
+#include "model/Task.h"
 #include "runtime/Clip.h"
-#include "tasks/Task.h"
 #include <algorithm>
 #include <set>
 

@@ -1,12 +1,12 @@
 #include "rooms/Room.h"
-#include "engine/Engine.h"
+#include "model/Engine.h"
 #include "model/Registries.h"
+#include "model/Task.h"
 #include "rooms/MakeSteps.h"
 #include "runtime/Clip.h"
 #include "runtime/Stage.h"
 #include "runtime/Text.h"
 #include "screens/Conversation.h"
-#include "tasks/Task.h"
 #include <algorithm>
 #include <map>
 #include <set>

@@ -1,9 +1,10 @@
 #include "rooms/Slips.h"
-#include "engine/Engine.h"
-#include "engine/StartUp.h"
+#include "model/Engine.h"
 #include "model/Flags.h"
+#include "model/Main.h"
 #include "model/MovieCharacter.h"
 #include "model/Registries.h"
+#include "model/Task.h"
 #include "rooms/Plot.h"
 #include "rooms/Rooms.h"
 #include "runtime/Clip.h"
@@ -12,7 +13,6 @@
 #include "runtime/Text.h"
 #include "screens/Conversation.h"
 #include "tasks/Actions.h"
-#include "tasks/Task.h"
 #include <algorithm>
 #include <filesystem>
 #include <map>

@@ -1,8 +1,8 @@
-#include "engine/Engine.h"
+#include "model/Engine.h"
+#include "model/Task.h"
 #include "rooms/MakeSteps.h"
 #include "runtime/Clip.h"
 #include "runtime/Text.h"
-#include "tasks/Task.h"
 
 Steps::Steps(::Name name, Steps steps) : std::vector<Step>(std::move(steps))
 {

@@ -1,8 +1,9 @@
-#include "engine/Engine.h"
-#include "engine/Main.h"
-#include "engine/PlayingClips.h"
+#include "model/Engine.h"
 #include "model/Flags.h"
+#include "model/Main.h"
+#include "model/PlayingClips.h"
 #include "model/Registries.h"
+#include "model/Task.h"
 #include "runtime/Clip.h"
 #include "runtime/Stage.h"
 #include "save/Entries.h"
@@ -14,7 +15,6 @@
 #include "screens/Hints.h"
 #include "screens/PopUp.h"
 #include "tasks/Scheduler.h"
-#include "tasks/Task.h"
 #include <algorithm>
 
 // A load only gives things back the values that they had. What follows from these is worked out here, in this order.

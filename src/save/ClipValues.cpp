@@ -1,5 +1,5 @@
-#include "engine/Engine.h"
-#include "engine/PlayingClips.h"
+#include "model/Engine.h"
+#include "model/PlayingClips.h"
 #include "model/Registries.h"
 #include "runtime/Clip.h"
 #include "save/ClipPaths.h"

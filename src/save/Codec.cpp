@@ -1,5 +1,5 @@
 #include "save/Codec.h"
-#include "engine/Engine.h"
+#include "model/Engine.h"
 #include "runtime/Clip.h"
 #include "runtime/Text.h"
 #include "save/ClipPaths.h"

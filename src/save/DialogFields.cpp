@@ -1,6 +1,6 @@
+#include "model/Task.h"
 #include "save/Fields.h"
 #include "screens/Conversation.h"
-#include "tasks/Task.h"
 #include "text/Voice.h"
 
 namespace SaveSerializer {

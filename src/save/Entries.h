@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/Loader.h"
+#include "model/Slices.h"
 #include "runtime/Text.h"
 #include "save/SavedNames.h"
 #include "save/Slot.h"

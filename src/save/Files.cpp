@@ -1,5 +1,5 @@
 #include "save/Files.h"
-#include "engine/Main.h"
+#include "model/Main.h"
 #include "runtime/Storage.h"
 #include "runtime/System.h"
 #include "save/SaveState.h"

@@ -1,4 +1,4 @@
-#include "engine/Main.h"
+#include "model/Main.h"
 #include "runtime/Text.h"
 #include "save/Files.h"
 #include "save/SaveState.h"

@@ -1,6 +1,6 @@
-#include "engine/Engine.h"
-#include "engine/Loader.h"
+#include "model/Engine.h"
 #include "model/Registries.h"
+#include "model/Slices.h"
 #include "save/Entries.h"
 #include "save/Fields.h"
 #include "save/SaveState.h"

@@ -5,8 +5,8 @@
 #include "model/Scene.h"
 #include "model/SceneGroup.h"
 #include "model/SortRule.h"
+#include "model/Task.h"
 #include "save/Fields.h"
-#include "tasks/Task.h"
 #include "text/Voice.h"
 #include <algorithm>
 

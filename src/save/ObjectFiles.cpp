@@ -1,5 +1,6 @@
-#include "engine/Engine.h"
+#include "model/Engine.h"
 #include "model/Registries.h"
+#include "model/Task.h"
 #include "runtime/Clip.h"
 #include "runtime/Names.h"
 #include "runtime/Stage.h"
@@ -7,7 +8,6 @@
 #include "save/Fields.h"
 #include "screens/Conversation.h"
 #include "tasks/Scheduler.h"
-#include "tasks/Task.h"
 #include "text/Voice.h"
 #include <utility>
 

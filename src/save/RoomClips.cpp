@@ -1,4 +1,4 @@
-#include "engine/Engine.h"
+#include "model/Engine.h"
 #include "model/Registries.h"
 #include "runtime/Clip.h"
 #include "save/Entries.h"

@@ -1,5 +1,5 @@
-#include "engine/Engine.h"
-#include "engine/Loader.h"
+#include "model/Engine.h"
+#include "model/Slices.h"
 #include "save/Entries.h"
 #include "save/Fields.h"
 #include "save/SaveState.h"

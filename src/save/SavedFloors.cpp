@@ -1,8 +1,8 @@
-#include "engine/Engine.h"
-#include "engine/Floors.h"
-#include "interaction/Walking.h"
+#include "model/Engine.h"
+#include "model/Floors.h"
 #include "model/Item.h"
 #include "model/Scene.h"
+#include "model/Standing.h"
 #include "save/Entries.h"
 #include "save/Fields.h"
 #include <algorithm>

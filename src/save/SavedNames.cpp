@@ -1,10 +1,10 @@
 #include "save/SavedNames.h"
-#include "engine/Engine.h"
+#include "model/Engine.h"
 #include "model/Registries.h"
+#include "model/Task.h"
 #include "runtime/Text.h"
 #include "save/Slot.h"
 #include "screens/Conversation.h"
-#include "tasks/Task.h"
 #include "text/Voice.h"
 #include <algorithm>
 #include <unordered_map>

@@ -1,5 +1,5 @@
 #include "save/Slot.h"
-#include "engine/Engine.h"
+#include "model/Engine.h"
 #include "rooms/Rooms.h"
 #include "runtime/Clock.h"
 #include "runtime/Storage.h"

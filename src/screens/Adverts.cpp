@@ -1,11 +1,13 @@
 #include "screens/Adverts.h"
 #include "engine/AppEvents.h"
-#include "engine/Engine.h"
-#include "engine/Main.h"
-#include "engine/Music.h"
 #include "engine/Pause.h"
 #include "interaction/Buttons.h"
+#include "model/Engine.h"
 #include "model/Flags.h"
+#include "model/Main.h"
+#include "model/Music.h"
+#include "model/Scene.h"
+#include "model/Task.h"
 #include "runtime/Clip.h"
 #include "runtime/Clock.h"
 #include "runtime/Sound.h"
@@ -13,7 +15,6 @@
 #include "screens/Hints.h"
 #include "shell/AdsManager.h"
 #include "tasks/Scheduler.h"
-#include "tasks/Task.h"
 #include <utility>
 
 using namespace Engine;
@@ -27,6 +28,16 @@ static void Show(std::string_view name, bool visible)
 
 // --- an advert of ours
 
+// Where a story ends, it is about that story. Elsewhere the pages turn; the last one ends the joke and waits for its room.
+static void TurnPage(AdKind kind)
+{
+    static int last = 0;
+    Clip &page = *Stage::Root().Child("mcTestAd")->Child("mcAnuncio");
+    if (kind == AdKind::Rewarded || !page.GoToAndStop(curScene->Name))
+        page.GoToAndStop(last + 1 < page.FrameCount() ? last + 1 : 1);
+    last = page.Frame();
+}
+
 namespace {
 struct TestAd : AdService
 {
@@ -35,6 +46,7 @@ struct TestAd : AdService
     void Show(AdKind kind) override
     {
         Kind = kind;
+        TurnPage(kind);
         Stage::Root().Child("mcTestAd")->ShowChildren({"mcCompleted", "mcTextoRewarded"}, kind == AdKind::Rewarded);
         ::Show("mcTestAd", true);
         Answer(AdAnswer::Shown, kind);

@@ -1,15 +1,16 @@
 #include "screens/Bar.h"
-#include "engine/Engine.h"
-#include "engine/FatalStop.h"
-#include "engine/Main.h"
 #include "interaction/Combination.h"
 #include "interaction/Input.h"
 #include "interaction/InputRules.h"
-#include "interaction/Walking.h"
+#include "model/Engine.h"
+#include "model/FatalStop.h"
 #include "model/Flags.h"
 #include "model/Friend.h"
 #include "model/Item.h"
+#include "model/Main.h"
 #include "model/Scene.h"
+#include "model/Standing.h"
+#include "model/Task.h"
 #include "runtime/Clip.h"
 #include "runtime/Stage.h"
 #include "runtime/System.h"
@@ -17,7 +18,6 @@
 #include "screens/PopUp.h"
 #include "screens/SceneMenu.h"
 #include "tasks/Scheduler.h"
-#include "tasks/Task.h"
 #include <algorithm>
 #include <utility>
 

@@ -1,15 +1,15 @@
 #include "screens/BarMenu.h"
-#include "engine/Main.h"
 #include "interaction/Buttons.h"
 #include "interaction/Input.h"
 #include "model/Friend.h"
+#include "model/Main.h"
+#include "model/Task.h"
 #include "runtime/Clip.h"
 #include "runtime/Stage.h"
 #include "runtime/System.h"
 #include "screens/Bar.h"
 #include "screens/SpeechPanel.h"
 #include "tasks/Scheduler.h"
-#include "tasks/Task.h"
 #include <algorithm>
 
 static constexpr std::string_view lines[] = {"mcOpcion1", "mcOpcion2", "mcOpcion3", "mcOpcion4"};

@@ -1,11 +1,13 @@
 #include "screens/FullScreen.h"
-#include "engine/Engine.h"
-#include "engine/Music.h"
 #include "interaction/Buttons.h"
 #include "interaction/Input.h"
+#include "model/Engine.h"
 #include "model/Flags.h"
 #include "model/Friend.h"
+#include "model/Music.h"
+#include "model/Resolver.h"
 #include "model/Scene.h"
+#include "model/Task.h"
 #include "runtime/Clip.h"
 #include "runtime/Sound.h"
 #include "runtime/Stage.h"
@@ -13,9 +15,7 @@
 #include "screens/Bar.h"
 #include "screens/BarMenu.h"
 #include "screens/SpeechPanel.h"
-#include "tasks/Resolver.h"
 #include "tasks/Scheduler.h"
-#include "tasks/Task.h"
 #include <utility>
 
 using namespace Engine;

@@ -1,13 +1,13 @@
 #include "screens/PopUp.h"
-#include "engine/Engine.h"
-#include "engine/Main.h"
 #include "interaction/InputRules.h"
+#include "model/Engine.h"
 #include "model/Item.h"
+#include "model/Main.h"
+#include "model/Resolver.h"
 #include "runtime/Clip.h"
 #include "runtime/Stage.h"
 #include "runtime/Text.h"
 #include "runtime/TextLayout.h"
-#include "tasks/Resolver.h"
 #include "text/Placement.h"
 #include <algorithm>
 #include <cmath>

@@ -1,17 +1,17 @@
 #include "screens/SceneMenu.h"
-#include "engine/Engine.h"
 #include "interaction/Buttons.h"
 #include "interaction/Input.h"
-#include "interaction/Walking.h"
+#include "model/Engine.h"
 #include "model/Friend.h"
 #include "model/Item.h"
 #include "model/MovieCharacter.h"
 #include "model/Scene.h"
+#include "model/Standing.h"
+#include "model/Task.h"
 #include "runtime/Clip.h"
 #include "runtime/Stage.h"
 #include "screens/SpeechPanel.h"
 #include "tasks/Scheduler.h"
-#include "tasks/Task.h"
 
 // What is hit, drawn as the light of a picture that is being chosen, and the step that it calls.
 static constexpr std::pair<std::string_view, Word Task::*> entries[] = {

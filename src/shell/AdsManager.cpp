@@ -1,5 +1,5 @@
 #include "shell/AdsManager.h"
-#include "engine/Main.h"
+#include "model/Main.h"
 #include <utility>
 
 AdsManager::Advert::Advert(AdsManager &manager, AdKind kind)

@@ -1,5 +1,5 @@
 #include "shell/Key.h"
-#include "engine/FatalStop.h"
+#include "model/FatalStop.h"
 #include "runtime/Clip.h"
 #include "runtime/Stage.h"
 

@@ -1,5 +1,5 @@
 #include "shell/Links.h"
-#include "engine/Main.h"
+#include "model/Main.h"
 #include "runtime/Clip.h"
 #include "runtime/System.h"
 #include "runtime/Text.h"

@@ -1,5 +1,5 @@
 #include "shell/Log.h"
-#include "engine/Main.h"
+#include "model/Main.h"
 #include "runtime/Clip.h"
 #include "runtime/Clock.h"
 #include "runtime/Stage.h"

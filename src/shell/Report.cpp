@@ -1,18 +1,18 @@
 #include "shell/Report.h"
-#include "engine/Engine.h"
-#include "engine/Main.h"
 #include "interaction/InputRules.h"
+#include "model/Engine.h"
 #include "model/Flags.h"
 #include "model/Friend.h"
 #include "model/Item.h"
+#include "model/Main.h"
 #include "model/MovieCharacter.h"
 #include "model/Scene.h"
+#include "model/Task.h"
 #include "runtime/Md5.h"
 #include "runtime/Text.h"
 #include "shell/Links.h"
 #include "shell/Log.h"
 #include "tasks/Scheduler.h"
-#include "tasks/Task.h"
 #include <optional>
 
 using namespace Engine;

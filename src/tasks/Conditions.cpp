@@ -1,11 +1,13 @@
 #include "tasks/Conditions.h"
-#include "engine/Engine.h"
-#include "engine/Main.h"
 #include "interaction/Combination.h"
 #include "interaction/Input.h"
 #include "interaction/InputRules.h"
+#include "model/Engine.h"
 #include "model/Flags.h"
+#include "model/Main.h"
 #include "model/Registries.h"
+#include "model/Resolver.h"
+#include "model/Task.h"
 #include "runtime/Clip.h"
 #include "runtime/Names.h"
 #include "runtime/Sound.h"
@@ -14,9 +16,7 @@
 #include "save/SaveState.h"
 #include "screens/Bar.h"
 #include "tasks/Actions.h"
-#include "tasks/Resolver.h"
 #include "tasks/Scheduler.h"
-#include "tasks/Task.h"
 #include <algorithm>
 #include <cmath>
 #include <compare>

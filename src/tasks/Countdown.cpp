@@ -1,8 +1,8 @@
-#include "engine/Engine.h"
-#include "engine/Main.h"
+#include "model/Engine.h"
+#include "model/Main.h"
+#include "model/Task.h"
 #include "runtime/Clip.h"
 #include "runtime/Stage.h"
-#include "tasks/Task.h"
 #include "tasks/Watchers.h"
 #include <cstdio>
 #include <utility>

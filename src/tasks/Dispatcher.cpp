@@ -1,14 +1,14 @@
-#include "engine/Engine.h"
 #include "interaction/InputRules.h"
+#include "model/Engine.h"
 #include "model/Friend.h"
 #include "model/Registries.h"
+#include "model/Task.h"
 #include "screens/BarMenu.h"
 #include "screens/Conversation.h"
 #include "screens/FullScreen.h"
 #include "screens/SceneMenu.h"
 #include "screens/SpeechPanel.h"
 #include "tasks/Actions.h"
-#include "tasks/Task.h"
 #include "tasks/Watchers.h"
 #include <unordered_map>
 

@@ -1,10 +1,11 @@
-#include "engine/Engine.h"
 #include "engine/FrameTick.h"
-#include "engine/Music.h"
 #include "interaction/InputRules.h"
-#include "interaction/Walking.h"
+#include "model/Engine.h"
+#include "model/Music.h"
 #include "model/Parts.h"
 #include "model/Registries.h"
+#include "model/Standing.h"
+#include "model/Task.h"
 #include "runtime/Clip.h"
 #include "runtime/Stage.h"
 #include "runtime/System.h"
@@ -14,7 +15,6 @@
 #include "screens/FullScreen.h"
 #include "screens/SceneMenu.h"
 #include "tasks/Scheduler.h"
-#include "tasks/Task.h"
 #include <cmath>
 
 namespace {

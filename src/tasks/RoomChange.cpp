@@ -1,9 +1,9 @@
-#include "engine/Engine.h"
+#include "model/Engine.h"
 #include "model/Scene.h"
+#include "model/Task.h"
 #include "runtime/Clip.h"
 #include "runtime/Stage.h"
 #include "tasks/Scheduler.h"
-#include "tasks/Task.h"
 
 using namespace Engine;
 

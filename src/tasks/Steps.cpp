@@ -1,12 +1,12 @@
-#include "engine/Engine.h"
-#include "interaction/Walking.h"
+#include "model/Engine.h"
 #include "model/Flags.h"
 #include "model/Registries.h"
+#include "model/Resolver.h"
+#include "model/Standing.h"
+#include "model/Task.h"
 #include "runtime/Clip.h"
 #include "runtime/Stage.h"
 #include "screens/FullScreen.h"
-#include "tasks/Resolver.h"
-#include "tasks/Task.h"
 
 // What takes time moves on by one step in each frame, and ends its task itself.
 namespace {

@@ -1,12 +1,12 @@
 #include "tasks/TaskSounds.h"
-#include "engine/Engine.h"
-#include "engine/Music.h"
+#include "model/Engine.h"
+#include "model/Music.h"
+#include "model/Resolver.h"
 #include "model/Scene.h"
+#include "model/Task.h"
 #include "runtime/Sound.h"
 #include "runtime/Text.h"
 #include "tasks/Actions.h"
-#include "tasks/Resolver.h"
-#include "tasks/Task.h"
 
 static void SoundIsOver(Task &task)
 {

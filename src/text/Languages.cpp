@@ -1,5 +1,5 @@
 #include "text/Languages.h"
-#include "engine/Main.h"
+#include "model/Main.h"
 #include "runtime/Text.h"
 #include <algorithm>
 

@@ -1,5 +1,5 @@
 #include "text/Translations.h"
-#include "engine/Engine.h"
+#include "model/Engine.h"
 #include "model/Registries.h"
 #include "model/Scene.h"
 #include "runtime/Storage.h"

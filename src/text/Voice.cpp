@@ -1,17 +1,17 @@
 #include "text/Voice.h"
-#include "engine/Engine.h"
-#include "engine/Music.h"
+#include "model/Engine.h"
 #include "model/Item.h"
 #include "model/MovieCharacter.h"
+#include "model/Music.h"
 #include "model/Registry.h"
 #include "model/Scene.h"
+#include "model/Task.h"
 #include "runtime/Clip.h"
 #include "runtime/Names.h"
 #include "runtime/Sound.h"
 #include "runtime/Stage.h"
 #include "runtime/System.h"
 #include "screens/Conversation.h"
-#include "tasks/Task.h"
 #include <algorithm>
 #include <utility>
 

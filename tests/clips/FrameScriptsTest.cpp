@@ -1,5 +1,5 @@
 #include "clips/FrameScripts.h"
-#include "engine/Main.h"
+#include "model/Main.h"
 #include "save/SaveState.h"
 #include "tasks/Stable.h"
 

@@ -1,5 +1,5 @@
 #include "clips/FrameScripts.h"
-#include "engine/StartUp.h"
+#include "model/Main.h"
 #include "runtime/Clip.h"
 #include "runtime/Names.h"
 #include "runtime/Stage.h"

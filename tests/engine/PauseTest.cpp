@@ -1,13 +1,13 @@
 #include "engine/Pause.h"
 #include "PlayedGame.h"
 #include "Tell.h"
-#include "engine/Engine.h"
-#include "engine/Music.h"
+#include "model/Engine.h"
 #include "model/Flags.h"
+#include "model/Music.h"
 #include "model/Registries.h"
+#include "model/Task.h"
 #include "runtime/Sound.h"
 #include "tasks/Scheduler.h"
-#include "tasks/Task.h"
 
 namespace {
 // The rabbit comes out of its hole, an animation that the story waits for; then a countdown runs to catch it.

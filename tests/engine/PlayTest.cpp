@@ -1,6 +1,6 @@
 #include "engine/Play.h"
 #include "PlayedGame.h"
-#include "engine/Engine.h"
+#include "model/Engine.h"
 
 // The score falls with the time the game took, and the digits are summed.
 TEST_F(PlayedGame, EndsWithAScore)

@@ -1,7 +1,7 @@
 #include "Yard.h"
-#include "engine/Engine.h"
 #include "interaction/Combination.h"
 #include "interaction/InputRules.h"
+#include "model/Engine.h"
 #include "runtime/Clock.h"
 #include "screens/SpeechPanel.h"
 

@@ -1,5 +1,5 @@
 #include "Yard.h"
-#include "engine/Engine.h"
+#include "model/Engine.h"
 #include "model/Flags.h"
 
 // The places of her feet, frame by frame, and how she walks there.

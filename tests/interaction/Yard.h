@@ -1,14 +1,15 @@
 #pragma once
 #include "PlayFrames.h"
 #include "clips/FrameScripts.h"
-#include "engine/Engine.h"
 #include "interaction/Input.h"
 #include "interaction/Walking.h"
+#include "model/Engine.h"
 #include "model/Registries.h"
+#include "model/Standing.h"
+#include "model/Task.h"
 #include "runtime/TestStage.h"
 #include "screens/Bar.h"
 #include "tasks/Scheduler.h"
-#include "tasks/Task.h"
 
 // A yard of 40 by 20 cells (its corner at 100, 200), all of it floor, with two boxes that overlap, a way out to the street,
 // the heroine and a cat. Both stand away from the boxes, and close no floor.

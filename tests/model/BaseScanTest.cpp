@@ -1,5 +1,5 @@
 #include "SmallHouse.h"
-#include "interaction/Walking.h"
+#include "model/Standing.h"
 
 namespace {
 struct BaseScan : SmallHouse

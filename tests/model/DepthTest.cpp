@@ -1,5 +1,5 @@
 #include "Workshop.h"
-#include "engine/Engine.h"
+#include "model/Engine.h"
 
 namespace {
 struct Depth : Workshop

@@ -1,8 +1,8 @@
 #include "model/Flags.h"
 #include "Workshop.h"
-#include "engine/Engine.h"
-#include "engine/Main.h"
 #include "interaction/Combination.h"
+#include "model/Engine.h"
+#include "model/Main.h"
 
 using Flags = Workshop;
 

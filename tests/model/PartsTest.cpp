@@ -1,5 +1,5 @@
 #include "Workshop.h"
-#include "engine/Engine.h"
+#include "model/Engine.h"
 #include "model/Flags.h"
 #include "screens/Bar.h"
 

@@ -1,5 +1,5 @@
 #include "SmallHouse.h"
-#include "engine/Engine.h"
+#include "model/Engine.h"
 
 namespace {
 struct StartPlacement : SmallHouse

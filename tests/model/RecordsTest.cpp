@@ -1,5 +1,5 @@
 #include "SmallHouse.h"
-#include "engine/Engine.h"
+#include "model/Engine.h"
 #include "text/Languages.h"
 
 using Records = SmallHouse;

@@ -1,5 +1,5 @@
 #include "SmallHouse.h"
-#include "engine/Engine.h"
+#include "model/Engine.h"
 #include "model/RoomScripts.h"
 
 using Registries = SmallHouse;

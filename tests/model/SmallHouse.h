@@ -1,11 +1,11 @@
 #pragma once
-#include "engine/Loader.h"
-#include "engine/StartUp.h"
+#include "model/Main.h"
 #include "model/Registries.h"
+#include "model/Slices.h"
+#include "model/Task.h"
 #include "runtime/Clip.h"
 #include "runtime/Drawing.h"
 #include "runtime/Stage.h"
-#include "tasks/Task.h"
 #include <gtest/gtest.h>
 
 // A living room and a garden, drawn beside this file, without anything in them.

@@ -1,5 +1,5 @@
 #include "Workshop.h"
-#include "engine/Main.h"
+#include "model/Main.h"
 
 // "11-": two walkable cells and one that is not; rows are parted by "/".
 static std::string Draw(const CellGrid &grid)

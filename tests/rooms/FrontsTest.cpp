@@ -1,4 +1,4 @@
-#include "engine/Engine.h"
+#include "model/Engine.h"
 #include "model/Item.h"
 #include "model/Scene.h"
 #include "rooms/Plot.h"

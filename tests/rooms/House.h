@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/Engine.h"
 #include "engine/StartUp.h"
+#include "model/Engine.h"
 #include "model/Registries.h"
 #include "rooms/Rooms.h"
 #include "text/Languages.h"

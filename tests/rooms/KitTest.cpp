@@ -1,5 +1,5 @@
 #include "../model/SmallHouse.h"
-#include "engine/Engine.h"
+#include "model/Engine.h"
 #include "rooms/Listing.h"
 #include "rooms/Room.h"
 

@@ -1,13 +1,13 @@
 #include "clips/FrameScripts.h"
-#include "engine/Engine.h"
+#include "model/Engine.h"
 #include "model/MovieCharacter.h"
 #include "model/Registries.h"
+#include "model/Task.h"
 #include "rooms/Plot.h"
 #include "runtime/Clip.h"
 #include "runtime/Text.h"
 #include "save/SaveState.h"
 #include "tasks/Actions.h"
-#include "tasks/Task.h"
 #include <algorithm>
 #include <gtest/gtest.h>
 #include <set>

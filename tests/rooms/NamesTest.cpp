@@ -1,5 +1,5 @@
 #include "House.h"
-#include "engine/Engine.h"
+#include "model/Engine.h"
 #include "rooms/Room.h"
 #include "rooms/Slips.h"
 #include <algorithm>

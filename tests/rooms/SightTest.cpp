@@ -1,6 +1,6 @@
-#include "engine/Engine.h"
-#include "interaction/Walking.h"
+#include "model/Engine.h"
 #include "model/Registries.h"
+#include "model/Standing.h"
 #include "rooms/Plot.h"
 #include "runtime/Clip.h"
 #include "runtime/Painter.h"

@@ -1,12 +1,12 @@
 #include "House.h"
-#include "engine/Engine.h"
+#include "model/Engine.h"
 #include "model/Friend.h"
+#include "model/Task.h"
 #include "runtime/Clip.h"
 #include "runtime/Drawing.h"
 #include "runtime/Text.h"
 #include "runtime/TextLayout.h"
 #include "screens/Conversation.h"
-#include "tasks/Task.h"
 #include "text/Translations.h"
 #include <algorithm>
 #include <filesystem>

@@ -1,9 +1,9 @@
-#include "engine/Engine.h"
-#include "interaction/Walking.h"
+#include "model/Engine.h"
 #include "model/Registries.h"
+#include "model/Standing.h"
+#include "model/Task.h"
 #include "rooms/Plot.h"
 #include "runtime/Clip.h"
-#include "tasks/Task.h"
 #include <algorithm>
 #include <gtest/gtest.h>
 #include <map>

@@ -3,9 +3,9 @@
 #include "interaction/Buttons.h"
 #include "interaction/InputRules.h"
 #include "model/Registries.h"
+#include "model/Task.h"
 #include "screens/Bar.h"
 #include "tasks/Scheduler.h"
-#include "tasks/Task.h"
 #include <algorithm>
 #include <random>
 

@@ -1,5 +1,5 @@
 #include "save/Fields.h"
-#include "engine/Engine.h"
+#include "model/Engine.h"
 #include "model/SmallHouse.h"
 #include "runtime/Text.h"
 #include "screens/Bar.h"

@@ -1,6 +1,6 @@
 #include "save/Files.h"
 #include "TestFolder.h"
-#include "engine/Engine.h"
+#include "model/Engine.h"
 #include "model/Flags.h"
 #include "model/Registries.h"
 #include "runtime/Storage.h"

@@ -4,6 +4,8 @@
 #include "engine/Pause.h"
 #include "model/Flags.h"
 #include "model/Registries.h"
+#include "model/Slices.h"
+#include "model/Task.h"
 #include "runtime/Painter.h"
 #include "runtime/Text.h"
 #include "save/SaveState.h"
@@ -11,7 +13,6 @@
 #include "screens/Conversation.h"
 #include "screens/Title.h"
 #include "tasks/Scheduler.h"
-#include "tasks/Task.h"
 #include <fstream>
 #include <functional>
 #include <map>

@@ -1,7 +1,7 @@
 #include "Program.h"
 #include "Tell.h"
-#include "engine/Main.h"
 #include "engine/Pause.h"
+#include "model/Main.h"
 #include "model/Registries.h"
 #include "save/SaveState.h"
 #include "tasks/Scheduler.h"

@@ -1,11 +1,11 @@
 #include "screens/Conversation.h"
 #include "Program.h"
-#include "engine/Engine.h"
+#include "model/Engine.h"
 #include "model/Flags.h"
 #include "model/Registries.h"
+#include "model/Task.h"
 #include "screens/PopUp.h"
 #include "tasks/Scheduler.h"
-#include "tasks/Task.h"
 #include "text/Voice.h"
 
 namespace {

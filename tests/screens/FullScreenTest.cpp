@@ -1,6 +1,6 @@
 #include "screens/FullScreen.h"
 #include "OnStage.h"
-#include "engine/Engine.h"
+#include "model/Engine.h"
 #include "model/Flags.h"
 #include "screens/SpeechPanel.h"
 

@@ -1,8 +1,8 @@
 #pragma once
 #include "Program.h"
 #include "model/Registries.h"
+#include "model/Task.h"
 #include "tasks/Scheduler.h"
-#include "tasks/Task.h"
 
 // The whole game in a room where she stands alone; the tests tell her what to do.
 struct OnStage : testing::Test

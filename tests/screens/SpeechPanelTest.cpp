@@ -1,7 +1,7 @@
 #include "screens/SpeechPanel.h"
 #include "OnStage.h"
-#include "engine/Engine.h"
 #include "interaction/Input.h"
+#include "model/Engine.h"
 #include "text/Placement.h"
 #include "text/Remarks.h"
 

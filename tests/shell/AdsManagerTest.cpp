@@ -3,10 +3,10 @@
 #include "engine/Pause.h"
 #include "model/Flags.h"
 #include "model/Registries.h"
+#include "model/Task.h"
 #include "rooms/Room.h"
 #include "shell/SimulatedAds.h"
 #include "tasks/Scheduler.h"
-#include "tasks/Task.h"
 
 using namespace Engine;
 using Manner = SimulatedAds::Manner;

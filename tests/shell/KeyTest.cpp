@@ -1,5 +1,5 @@
 #include "shell/Key.h"
-#include "engine/Engine.h"
+#include "model/Engine.h"
 #include "runtime/Stage.h"
 #include <gtest/gtest.h>
 

@@ -1,6 +1,6 @@
 #include "shell/Links.h"
 #include "TestFolder.h"
-#include "engine/Main.h"
+#include "model/Main.h"
 #include "runtime/Storage.h"
 #include <chrono>
 #include <fstream>

@@ -1,6 +1,6 @@
 #include "shell/Log.h"
 #include "Program.h"
-#include "engine/Main.h"
+#include "model/Main.h"
 
 TEST(Log, KeepsTheRunBefore)
 {

@@ -4,9 +4,9 @@
 #include "model/Flags.h"
 #include "model/MovieCharacter.h"
 #include "model/Registries.h"
+#include "model/Task.h"
 #include "runtime/Text.h"
 #include "tasks/Scheduler.h"
-#include "tasks/Task.h"
 
 using namespace Engine;
 

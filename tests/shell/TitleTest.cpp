@@ -1,6 +1,6 @@
 #include "Program.h"
-#include "engine/Engine.h"
-#include "engine/Main.h"
+#include "model/Engine.h"
+#include "model/Main.h"
 #include "runtime/Sound.h"
 #include "save/SaveState.h"
 #include "text/Languages.h"

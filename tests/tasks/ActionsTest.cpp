@@ -1,6 +1,6 @@
 #include "Stable.h"
-#include "engine/Engine.h"
 #include "interaction/InputRules.h"
+#include "model/Engine.h"
 #include "runtime/Text.h"
 #include "save/SaveState.h"
 #include "screens/Bar.h"

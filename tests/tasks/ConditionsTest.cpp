@@ -1,16 +1,16 @@
 #include "tasks/Conditions.h"
-#include "engine/Engine.h"
-#include "engine/Main.h"
 #include "interaction/Combination.h"
 #include "interaction/Input.h"
 #include "interaction/InputRules.h"
+#include "model/Engine.h"
 #include "model/Flags.h"
+#include "model/Main.h"
 #include "model/Registries.h"
+#include "model/Task.h"
 #include "runtime/TestStage.h"
 #include "save/SaveState.h"
 #include "screens/Bar.h"
 #include "tasks/Scheduler.h"
-#include "tasks/Task.h"
 #include <set>
 
 namespace {

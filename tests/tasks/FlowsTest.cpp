@@ -1,5 +1,5 @@
-#include "engine/Engine.h"
 #include "interaction/InputRules.h"
+#include "model/Engine.h"
 #include "model/Flags.h"
 #include "tasks/FlowHouse.h"
 

@@ -1,12 +1,12 @@
 #pragma once
 #include "PlayFrames.h"
 #include "clips/FrameScripts.h"
-#include "engine/Engine.h"
+#include "model/Engine.h"
 #include "model/Flags.h"
 #include "model/Registries.h"
+#include "model/Task.h"
 #include "runtime/TestStage.h"
 #include "tasks/Scheduler.h"
-#include "tasks/Task.h"
 
 // A witch, a chest with a base that moves, and the heroine; she stands in the yard too.
 struct Stable : testing::Test

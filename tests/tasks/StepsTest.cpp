@@ -1,10 +1,10 @@
-#include "engine/Engine.h"
+#include "model/Engine.h"
 #include "model/Flags.h"
 #include "model/Registries.h"
+#include "model/Resolver.h"
+#include "model/Task.h"
 #include "runtime/TestStage.h"
 #include "runtime/Text.h"
-#include "tasks/Resolver.h"
-#include "tasks/Task.h"
 
 namespace {
 struct TaskSteps : testing::Test

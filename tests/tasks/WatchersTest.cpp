@@ -1,5 +1,5 @@
 #include "tasks/Watchers.h"
-#include "engine/Engine.h"
+#include "model/Engine.h"
 #include "model/Flags.h"
 #include "tasks/FlowHouse.h"
 

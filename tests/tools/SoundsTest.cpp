@@ -1,5 +1,4 @@
-#include "engine/Main.h"
-#include "engine/StartUp.h"
+#include "model/Main.h"
 #include "runtime/Sound.h"
 #include <algorithm>
 #include <cmath>

@@ -1,10 +1,10 @@
-#include "engine/Engine.h"
-#include "engine/StartUp.h"
+#include "model/Engine.h"
+#include "model/Main.h"
 #include "model/Registries.h"
+#include "model/Task.h"
 #include "runtime/Clip.h"
 #include "runtime/Stage.h"
 #include "tasks/Scheduler.h"
-#include "tasks/Task.h"
 #include <benchmark/benchmark.h>
 
 // Long scenes in the middle: one of fifty tasks goes on, the others wait for it or for one another.

@@ -1,4 +1,4 @@
-#include "engine/StartUp.h"
+#include "model/Main.h"
 #include "runtime/Drawing.h"
 #include <benchmark/benchmark.h>
 

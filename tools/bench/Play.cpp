@@ -1,6 +1,6 @@
-#include "engine/Engine.h"
-#include "engine/Main.h"
 #include "engine/StartUp.h"
+#include "model/Engine.h"
+#include "model/Main.h"
 #include "runtime/Clip.h"
 #include "runtime/Clock.h"
 #include "runtime/Painter.h"

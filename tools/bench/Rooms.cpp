@@ -1,4 +1,4 @@
-#include "engine/StartUp.h"
+#include "model/Main.h"
 #include "model/Registries.h"
 #include "runtime/Clip.h"
 #include "runtime/Stage.h"

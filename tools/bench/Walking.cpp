@@ -1,6 +1,7 @@
 #include "interaction/Walking.h"
 #include "interaction/PathFinder.h"
 #include "model/Registries.h"
+#include "model/Standing.h"
 #include "runtime/Clip.h"
 #include "runtime/Stage.h"
 #include <benchmark/benchmark.h>

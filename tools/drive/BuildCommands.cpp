@@ -1,13 +1,13 @@
 #include "Script.h"
-#include "engine/Engine.h"
 #include "engine/StartUp.h"
+#include "model/Engine.h"
 #include "model/Registries.h"
+#include "model/Task.h"
 #include "rooms/Listing.h"
 #include "rooms/Rooms.h"
 #include "rooms/Slips.h"
 #include "runtime/Clip.h"
 #include "tasks/Scheduler.h"
-#include "tasks/Task.h"
 #include <utility>
 
 // Rooms as their scripts build them, with everyone where a new game begins.

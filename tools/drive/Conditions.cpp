@@ -1,5 +1,5 @@
 #include "Conditions.h"
-#include "engine/Engine.h"
+#include "model/Engine.h"
 #include "model/Flags.h"
 #include "model/Registries.h"
 #include "runtime/Clip.h"

@@ -1,6 +1,6 @@
 #include "Script.h"
 #include "Taps.h"
-#include "engine/StartUp.h"
+#include "model/Main.h"
 #include "runtime/Clip.h"
 #include "runtime/Clock.h"
 #include "runtime/Names.h"

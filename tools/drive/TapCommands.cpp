@@ -1,16 +1,16 @@
 #include "Conditions.h"
 #include "Taps.h"
-#include "engine/Engine.h"
 #include "interaction/Combination.h"
 #include "interaction/Input.h"
+#include "model/Engine.h"
 #include "model/Registries.h"
+#include "model/Task.h"
 #include "runtime/Clip.h"
 #include "runtime/Clock.h"
 #include "runtime/Stage.h"
 #include "runtime/Text.h"
 #include "screens/Bar.h"
 #include "tasks/Scheduler.h"
-#include "tasks/Task.h"
 #include <algorithm>
 
 namespace {

@@ -1,6 +1,6 @@
-#include "engine/Engine.h"
-#include "engine/Floors.h"
 #include "engine/StartUp.h"
+#include "model/Engine.h"
+#include "model/Floors.h"
 #include "model/Item.h"
 #include "model/Scene.h"
 #include "runtime/Storage.h"

@@ -1,14 +1,14 @@
 #include "screens/Adverts.h"
-#include "engine/Engine.h"
-#include "engine/Main.h"
 #include "interaction/InputRules.h"
+#include "model/Engine.h"
 #include "model/Flags.h"
 #include "model/Friend.h"
+#include "model/Main.h"
+#include "model/Task.h"
 #include "runtime/Clip.h"
 #include "runtime/Stage.h"
 #include "shell/AdsManager.h"
 #include "tasks/Actions.h"
-#include "tasks/Task.h"
 
 // A break is two tasks. The first tells by a flag whether there is an advert; a story shows it only then.
 

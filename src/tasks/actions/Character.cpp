@@ -1,11 +1,12 @@
-#include "engine/Engine.h"
 #include "interaction/Walking.h"
+#include "model/Engine.h"
 #include "model/Registries.h"
+#include "model/Resolver.h"
+#include "model/Standing.h"
+#include "model/Task.h"
 #include "runtime/Clip.h"
 #include "screens/Bar.h"
 #include "tasks/Actions.h"
-#include "tasks/Resolver.h"
-#include "tasks/Task.h"
 #include <algorithm>
 
 // CHARACTER: how one of them walks, where it is, and whom the player leads.

@@ -1,9 +1,9 @@
-#include "engine/Engine.h"
+#include "model/Engine.h"
 #include "model/Registries.h"
+#include "model/Resolver.h"
+#include "model/Task.h"
 #include "runtime/Clip.h"
 #include "tasks/Actions.h"
-#include "tasks/Resolver.h"
-#include "tasks/Task.h"
 #include <algorithm>
 
 // A character's items in all rooms, or the one item that is named.

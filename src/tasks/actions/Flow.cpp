@@ -1,15 +1,15 @@
-#include "engine/Engine.h"
-#include "engine/Music.h"
 #include "engine/Play.h"
+#include "model/Engine.h"
 #include "model/Flags.h"
+#include "model/Music.h"
 #include "model/Registries.h"
+#include "model/Resolver.h"
+#include "model/Task.h"
 #include "runtime/System.h"
 #include "runtime/Text.h"
 #include "screens/Bar.h"
 #include "tasks/Actions.h"
-#include "tasks/Resolver.h"
 #include "tasks/Scheduler.h"
-#include "tasks/Task.h"
 #include <algorithm>
 
 // All that follow it begin in this very frame, whatever else they wait for.

@@ -1,14 +1,14 @@
-#include "engine/Engine.h"
-#include "engine/Music.h"
-#include "interaction/DesignView.h"
+#include "model/DesignView.h"
+#include "model/Engine.h"
+#include "model/Music.h"
 #include "model/Registries.h"
+#include "model/Task.h"
 #include "runtime/Clip.h"
 #include "runtime/Names.h"
 #include "runtime/Stage.h"
 #include "runtime/Text.h"
 #include "screens/FullScreen.h"
 #include "tasks/Actions.h"
-#include "tasks/Task.h"
 
 using namespace Engine;
 

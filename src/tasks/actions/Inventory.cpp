@@ -1,14 +1,14 @@
-#include "engine/Engine.h"
-#include "engine/Main.h"
-#include "engine/Music.h"
 #include "interaction/Combination.h"
 #include "interaction/InputRules.h"
+#include "model/Engine.h"
+#include "model/Main.h"
+#include "model/Music.h"
 #include "model/Registries.h"
+#include "model/Resolver.h"
+#include "model/Task.h"
 #include "runtime/Clip.h"
 #include "screens/Bar.h"
 #include "tasks/Actions.h"
-#include "tasks/Resolver.h"
-#include "tasks/Task.h"
 
 // What she takes and gives away. True: the task has nothing else to do.
 static bool ChangeWhatIsCarried(Task &task, Item *item)

@@ -1,15 +1,15 @@
-#include "engine/Engine.h"
-#include "engine/Floors.h"
-#include "engine/Main.h"
-#include "interaction/DesignView.h"
-#include "interaction/Walking.h"
+#include "model/DesignView.h"
+#include "model/Engine.h"
+#include "model/Floors.h"
+#include "model/Main.h"
 #include "model/Registries.h"
+#include "model/Resolver.h"
+#include "model/Standing.h"
+#include "model/Task.h"
 #include "runtime/Clip.h"
 #include "runtime/Text.h"
 #include "screens/Bar.h"
 #include "tasks/Actions.h"
-#include "tasks/Resolver.h"
-#include "tasks/Task.h"
 #include <algorithm>
 #include <cmath>
 

@@ -1,11 +1,11 @@
-#include "engine/Engine.h"
-#include "interaction/Walking.h"
+#include "model/Engine.h"
 #include "model/Parts.h"
 #include "model/Registries.h"
+#include "model/Resolver.h"
+#include "model/Standing.h"
+#include "model/Task.h"
 #include "runtime/Clip.h"
 #include "tasks/Actions.h"
-#include "tasks/Resolver.h"
-#include "tasks/Task.h"
 
 // VISIBILITY: the order of depth is kept up to date, or left as it is.
 void Actions::DoVisibility(Task &task)

@@ -1,12 +1,12 @@
-#include "engine/Engine.h"
 #include "interaction/InputRules.h"
+#include "model/Engine.h"
 #include "model/MovieCharacter.h"
 #include "model/Registries.h"
+#include "model/Resolver.h"
+#include "model/Task.h"
 #include "runtime/Clip.h"
 #include "tasks/Actions.h"
-#include "tasks/Resolver.h"
 #include "tasks/Scheduler.h"
-#include "tasks/Task.h"
 
 using namespace Engine;
 

@@ -1,14 +1,14 @@
-#include "engine/Engine.h"
-#include "engine/Main.h"
-#include "interaction/Walking.h"
+#include "model/Engine.h"
+#include "model/Main.h"
 #include "model/Registries.h"
+#include "model/Resolver.h"
+#include "model/Standing.h"
+#include "model/Task.h"
 #include "runtime/Clip.h"
 #include "runtime/Names.h"
 #include "runtime/Stage.h"
 #include "runtime/Text.h"
 #include "tasks/Actions.h"
-#include "tasks/Resolver.h"
-#include "tasks/Task.h"
 #include <cmath>
 
 // MOVE: a thing, a clip or a character is put elsewhere, at once or in steps.

@@ -1,10 +1,13 @@
-#include "engine/Engine.h"
-#include "engine/Main.h"
-#include "engine/Music.h"
 #include "interaction/InputRules.h"
 #include "interaction/Walking.h"
+#include "model/Engine.h"
+#include "model/Main.h"
+#include "model/Music.h"
 #include "model/Parts.h"
 #include "model/Registries.h"
+#include "model/Resolver.h"
+#include "model/Standing.h"
+#include "model/Task.h"
 #include "runtime/Clip.h"
 #include "runtime/System.h"
 #include "runtime/Text.h"
@@ -12,9 +15,7 @@
 #include "screens/FullScreen.h"
 #include "screens/PopUp.h"
 #include "tasks/Actions.h"
-#include "tasks/Resolver.h"
 #include "tasks/Scheduler.h"
-#include "tasks/Task.h"
 #include <cmath>
 
 // SCENE: from room to room, and their music.

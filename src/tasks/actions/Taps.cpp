@@ -1,9 +1,9 @@
-#include "engine/Engine.h"
-#include "engine/Main.h"
+#include "model/Engine.h"
+#include "model/Main.h"
 #include "model/Registries.h"
+#include "model/Task.h"
 #include "screens/Bar.h"
 #include "tasks/Actions.h"
-#include "tasks/Task.h"
 #include "text/Languages.h"
 
 // ENABLE_EVENTS, DISABLE_EVENTS, DESTROY_EVENTS: whether a thing can be tapped.

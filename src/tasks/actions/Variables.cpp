@@ -1,14 +1,14 @@
-#include "engine/Engine.h"
 #include "interaction/Combination.h"
+#include "model/Engine.h"
 #include "model/Flags.h"
 #include "model/Registries.h"
+#include "model/Resolver.h"
+#include "model/Task.h"
 #include "runtime/Clip.h"
 #include "runtime/System.h"
 #include "runtime/Text.h"
 #include "screens/Bar.h"
 #include "tasks/Actions.h"
-#include "tasks/Resolver.h"
-#include "tasks/Task.h"
 #include <algorithm>
 #include <cmath>
 

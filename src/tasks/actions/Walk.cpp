@@ -1,17 +1,18 @@
-#include "engine/Engine.h"
-#include "engine/Floors.h"
 #include "interaction/Input.h"
 #include "interaction/Walking.h"
+#include "model/Engine.h"
 #include "model/Flags.h"
+#include "model/Floors.h"
 #include "model/Registries.h"
+#include "model/Resolver.h"
+#include "model/Standing.h"
+#include "model/Task.h"
 #include "runtime/Clip.h"
 #include "runtime/Stage.h"
 #include "runtime/System.h"
 #include "shell/Log.h"
 #include "tasks/Actions.h"
-#include "tasks/Resolver.h"
 #include "tasks/Scheduler.h"
-#include "tasks/Task.h"
 #include <algorithm>
 #include <cmath>
 

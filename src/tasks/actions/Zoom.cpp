@@ -1,12 +1,12 @@
-#include "engine/Engine.h"
-#include "engine/Main.h"
+#include "model/Engine.h"
+#include "model/Main.h"
 #include "model/Registries.h"
+#include "model/Resolver.h"
 #include "model/Scene.h"
+#include "model/Task.h"
 #include "runtime/Clip.h"
 #include "runtime/Stage.h"
 #include "tasks/Actions.h"
-#include "tasks/Resolver.h"
-#include "tasks/Task.h"
 #include <algorithm>
 
 // From now on the room is seen so, also after a screen or when she comes back. One that is out of view keeps its height.

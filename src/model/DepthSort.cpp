@@ -1,9 +1,9 @@
-#include "engine/Engine.h"
-#include "interaction/Walking.h"
+#include "model/Engine.h"
 #include "model/Item.h"
 #include "model/MovieCharacter.h"
 #include "model/Scene.h"
 #include "model/SortRule.h"
+#include "model/Standing.h"
 #include "runtime/Clip.h"
 #include <algorithm>
 

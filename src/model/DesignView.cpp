@@ -1,5 +1,5 @@
-#include "interaction/DesignView.h"
-#include "engine/Engine.h"
+#include "model/DesignView.h"
+#include "model/Engine.h"
 #include "model/Scene.h"
 #include "runtime/Clip.h"
 #include "runtime/Stage.h"

@@ -1,7 +1,8 @@
-#include "engine/Floors.h"
+#include "model/Floors.h"
 #include "TestFolder.h"
-#include "engine/Engine.h"
 #include "engine/StartUp.h"
+#include "model/Engine.h"
+#include "model/Main.h"
 #include "model/SmallHouse.h"
 #include <fstream>
 

@@ -1,6 +1,6 @@
-#include "Yard.h"
-#include "engine/Engine.h"
-#include "interaction/DesignView.h"
+#include "interaction/Yard.h"
+#include "model/DesignView.h"
+#include "model/Engine.h"
 
 // Columns 2 to 11 of rows 1 to 6, where the boxes stand: "X" is closed.
 static std::string Cells()

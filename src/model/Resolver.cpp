@@ -1,7 +1,7 @@
-#include "tasks/Resolver.h"
-#include "engine/FatalStop.h"
-#include "engine/Main.h"
+#include "model/Resolver.h"
+#include "model/FatalStop.h"
 #include "model/Flags.h"
+#include "model/Main.h"
 #include "runtime/Names.h"
 #include "runtime/Stage.h"
 

@@ -1,7 +1,7 @@
-#include "interaction/Walking.h"
 #include "model/Item.h"
 #include "model/MovieCharacter.h"
 #include "model/Scene.h"
+#include "model/Standing.h"
 #include "runtime/Clip.h"
 #include <algorithm>
 #include <cmath>

@@ -1,8 +1,8 @@
 #include "Program.h"
-#include "engine/Engine.h"
-#include "engine/Main.h"
 #include "interaction/Input.h"
+#include "model/Engine.h"
 #include "model/Flags.h"
+#include "model/Main.h"
 
 using namespace Engine;
 

@@ -1,13 +1,13 @@
-#include "engine/Music.h"
-#include "engine/Engine.h"
-#include "engine/Main.h"
+#include "model/Music.h"
+#include "model/Engine.h"
+#include "model/Main.h"
+#include "model/Resolver.h"
 #include "model/Scene.h"
+#include "model/Task.h"
 #include "runtime/Clip.h"
 #include "runtime/Sound.h"
 #include "runtime/Stage.h"
 #include "save/Settings.h"
-#include "tasks/Resolver.h"
-#include "tasks/Task.h"
 #include "tasks/TaskSounds.h"
 #include <algorithm>
 

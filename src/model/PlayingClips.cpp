@@ -1,5 +1,5 @@
-#include "engine/PlayingClips.h"
-#include "engine/Engine.h"
+#include "model/PlayingClips.h"
+#include "model/Engine.h"
 #include "model/MovieCharacter.h"
 #include "model/Scene.h"
 #include "runtime/Clip.h"

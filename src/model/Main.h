@@ -17,6 +17,10 @@ inline bool FastTestingSkipAnimations = false;
 inline bool DevShortcuts = false;
 inline bool Quillmoor = false; // the presentation of the second brand
 
+extern const std::string SourceFolder, BuildFolder; // of this program, on the machine that built it
+inline std::string Folder;                          // of drawings and texts
+std::string Made(const std::string &name);          // what the build has made; installed, it lies beside the drawings
+
 inline std::string ReleaseText = "1.0.8";
 inline std::string GameId = "brambleton";  // its folder in the storage
 inline std::string GameServer = "tolvane"; // brand key: logos, web site, accounts

@@ -1,6 +1,6 @@
-#include "engine/FatalStop.h"
-#include "engine/Engine.h"
+#include "model/FatalStop.h"
 #include "interaction/InputRules.h"
+#include "model/Engine.h"
 #include "runtime/Clip.h"
 #include "runtime/System.h"
 #include "shell/Log.h"

@@ -1,8 +1,8 @@
-#include "engine/Engine.h"
-#include "engine/Main.h"
-#include "interaction/Walking.h"
+#include "model/Engine.h"
 #include "model/Item.h"
+#include "model/Main.h"
 #include "model/Scene.h"
+#include "model/Standing.h"
 #include "runtime/Clip.h"
 #include <algorithm>
 #include <utility>

@@ -1,5 +1,5 @@
-#include "Yard.h"
-#include "engine/Engine.h"
+#include "interaction/Yard.h"
+#include "model/Engine.h"
 
 // --- distance
 
