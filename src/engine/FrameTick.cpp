@@ -18,6 +18,7 @@
 #include "save/SaveState.h"
 #include "screens/Adverts.h"
 #include "screens/Conversation.h"
+#include "screens/Mouths.h"
 #include "screens/Options.h"
 #include "screens/SpeechPanel.h"
 #include "tasks/Scheduler.h"
@@ -87,6 +88,7 @@ void Play()
     DialogRunner->ProcessBlock();
     SpeechPanel::ProcessPanels();
     RefreshHeadExpressions();
+    Mouths::Tick();
     RefreshConditionalParts(false);
     if (CheckVisibilityEnterFrame) {
         SortSceneDepths();

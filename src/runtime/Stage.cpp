@@ -38,6 +38,7 @@ void SendTo(const Clip *clip, Event &event)
 
 double frameRate = 25;
 long framesShown = 0;
+bool keepsPicture = false;
 Point pointer;
 bool hovers = true;
 bool redraw = false;
@@ -114,6 +115,8 @@ void AdvanceFrame()
 {
     Clip::FreeDiscarded();
     ++framesShown;
+    keepsPicture = false;
+    redraw = true;
     Clip::Advance(*top);
     for (EventType type : {EventType::EnterFrame, EventType::ExitFrame}) {
         Event event{type};
@@ -124,6 +127,16 @@ void AdvanceFrame()
 long FramesShown()
 {
     return framesShown;
+}
+
+void KeepPicture()
+{
+    keepsPicture = true;
+}
+
+bool KeepsPicture()
+{
+    return keepsPicture;
 }
 
 Point Pointer()
@@ -178,6 +191,6 @@ void AskForRedraw()
 
 bool TakeRedrawRequest()
 {
-    return std::exchange(redraw, false);
+    return std::exchange(redraw, false) && !keepsPicture;
 }
 }

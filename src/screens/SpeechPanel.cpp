@@ -62,6 +62,11 @@ bool HasTimeLimit(const Task &panel)
 }
 }
 
+const Item *SpeechPanel::Speaker() const
+{
+    return PanelTask && Text.Movie()->Visible() ? FindSpeaker(*PanelTask).item : nullptr;
+}
+
 Word Engine::Alignment(const Task &task, const Item *speaker)
 {
     if (task.PanelAlign)

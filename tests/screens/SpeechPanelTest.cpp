@@ -172,6 +172,27 @@ TEST_F(Speech, ComesFromAPoolOfRemarks)
     }
 }
 
+// Also when her face or pose changes meanwhile.
+TEST_F(Speech, MovesTheMouthOfWhoSpeaks)
+{
+    Clip &her = *curScene->Personaje;
+    auto talks = [&] { return her.Child("mcCabeza")->Child("mcHabla")->Visible(); };
+    Program::Wait(1);
+    EXPECT_FALSE(talks());
+    Say("Hola.");
+    for (const char *pose : {"Front", "Lateral", "Front"}) {
+        curScene->SetStandFrame(pose, curScene->CurCharacterItem);
+        for (const char *face : {"Triste", "Alegre"}) {
+            curScene->CurCharacterItem->LockedExpresion = face;
+            Program::Wait(2);
+            EXPECT_TRUE(talks()) << pose << " " << face;
+        }
+    }
+    StopFlows();
+    Program::Wait(1);
+    EXPECT_FALSE(talks());
+}
+
 // Whoever is not drawn speaks from somewhere in the room.
 TEST_F(Speech, OfSomebodyWithoutAClip)
 {

@@ -4,6 +4,7 @@
 #include "model/Scene.h"
 #include "runtime/Clip.h"
 #include "runtime/Painter.h"
+#include "runtime/Stage.h"
 #include "runtime/Text.h"
 #include <algorithm>
 #include <filesystem>
@@ -28,7 +29,7 @@ private:
     const int every;
     const Rect part; // of the stage
     std::ofstream log{folder + "/log"};
-    Image sheet;
+    Image stage, sheet;
     std::string name;                      // of the sheet
     int pictures = 0;                      // on it
     std::vector<uint32_t> picture, before; // the last two
@@ -42,7 +43,9 @@ std::optional<Strips> film;
 void Strips::TakePicture()
 {
     const double scale = width / part.Width();
-    const Image &stage = Painter::Paint(int(800 * scale), int(500 * scale));
+    const int across = int(800 * scale), down = int(500 * scale);
+    if (!Stage::KeepsPicture() || stage.pixels.empty())
+        stage = Painter::Paint(across, down);
     const int left = int(part.left * scale), top = int(part.top * scale), height = int(part.Height() * scale);
     before.swap(picture);
     picture.clear();
