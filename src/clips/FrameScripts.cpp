@@ -1,4 +1,5 @@
 #include "clips/FrameScripts.h"
+#include "clips/ChestCode.h"
 #include "clips/Drawers.h"
 #include "clips/Hedges.h"
 #include "clips/RoomLooks.h"
@@ -189,6 +190,8 @@ const std::unordered_map<std::string_view, Answers> table = {
 
     // --- puzzles whose solution is drawn by lot in each game, and the clues to them
     {"mcCuartoCajaFuerte_1582", {{{1, TreeBox::Start}}}},
+    {"mcCuartoCofre_669", {{{1, ChestCode::Start}}}},
+    {"mcCuartoCofreCodigo_655", {{{1, ChestCode::StartPanel}}}},
     {"mcCuartoJardinAnimales_1229", {{{1, Hedges::Start}}}},
     {"mcCuartoPapelero_1193", {{{1, Drawers::Start}}}},
     {"mcClaveCofre_2100", {{Follows("SOLUCION_COFRE_INDEX")}}},
