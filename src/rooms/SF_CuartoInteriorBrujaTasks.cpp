@@ -226,6 +226,7 @@ void SF_CuartoInteriorBrujaTasks::BuildTasks()
         Then(Say("Vine a este mundo a rescatar a mi amigo Zorvo. Voy a necesitar refuerzos.", hers)),
         Then(Say("¿Vienes con nosotros?", hers)),
         Then(Say("¡Voy! ¡Y si me caigo, migas!", his)),
+        Then(Play("GENGIBLE", "SaltaMano")),
         Then(Pose("GENGIBLE", "Vacio")),
         And(Show(Her)),
         And({"GANA_JENJIBRE", Gain("JENGIBRE")}),

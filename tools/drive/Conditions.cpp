@@ -116,9 +116,15 @@ Finding IsOnFrame(const Arguments &words, size_t at)
     const std::string &name = words.Word(at);
     const Item *item = IsClipName(name) ? nullptr : &FindThing(name);
     const Clip *graph = !item ? FindClip(name) : item->IsCharacter ? item->mc : item->Graph();
-    if (!graph || !graph->HasLabel(words.From(at + 1)))
-        throw Failure{name + " has no frame \"" + words.From(at + 1) + "\""};
-    return {graph->GetDrawing()->LabelFrame(words.From(at + 1)) == graph->Frame(), "it is on " + std::to_string(graph->Frame())};
+    if (!graph)
+        throw Failure{name + " has no frames"};
+    const std::string frame = words.From(at + 1); // a label, else a number
+    int wanted = graph->GetDrawing()->LabelFrame(frame);
+    if (!wanted)
+        wanted = int(Text::ToNumber(frame).value_or(0));
+    if (wanted < 1 || wanted > graph->FrameCount())
+        throw Failure{name + " has no frame \"" + frame + "\""};
+    return {graph->Frame() == wanted, "it is on " + std::to_string(graph->Frame())};
 }
 
 // To a pixel of the room.
