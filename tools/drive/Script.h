@@ -36,7 +36,7 @@ using Commands = std::map<std::string, Command, std::less<>>;
 
 // One frame as the window's loop would have it: first what comes between frames, then the frame itself.
 void NextFrame();
-void FailWhenGivenUp(); // what a task could not do is a failure, unless a room that is still to be written will have it
+void FailWhenGivenUp(); // when a task has found a thing, label, way or sequence missing
 void NeedStage();       // fails while there is nothing on it
 
 void AddStageCommands(Commands &commands);
