@@ -33,11 +33,9 @@ void EachText(const Picture &picture, const std::function<void(const Words &)> &
             EachText(*part.picture, visit);
 }
 
-void AddDrawn(Uses &uses, bool standIns)
+void AddDrawn(Uses &uses)
 {
     for (const Drawing *drawing : Drawings::All()) {
-        if (drawing->standIn != standIns)
-            continue;
         std::string name = std::filesystem::path(drawing->file).stem();
         const Scene *room = Engine::FindSceneByMovie(name);
         std::vector<SaidText> &table = uses[room ? room->Name.Text() : name];
@@ -90,20 +88,18 @@ void EachDrawnText(const Drawing &drawing, const std::function<void(const Words 
                 EachText(*placed.picture, visit);
 }
 
-std::map<std::string, std::vector<SaidText>> AllTexts(bool drawnByStandIns)
+std::map<std::string, std::vector<SaidText>> AllTexts()
 {
     Uses uses;
     AddTold(uses);
-    AddDrawn(uses, false);
-    if (drawnByStandIns)
-        AddDrawn(uses, true);
+    AddDrawn(uses);
     return uses;
 }
 
 std::vector<std::string> FindTextSlips()
 {
     std::vector<std::string> slips;
-    for (const auto &[table, texts] : AllTexts(false)) {
+    for (const auto &[table, texts] : AllTexts()) {
         std::string missing;
         for (const SaidText &said : texts)
             if (const Texts *row = Translations::Find(said.Text, table)) {

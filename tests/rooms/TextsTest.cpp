@@ -23,7 +23,7 @@ TEST_F(House, TextsStandInAllLanguages)
 
 TEST_F(House, RowsOfTextsAreWholeAndSaid)
 {
-    auto uses = AllTexts(true);
+    auto uses = AllTexts();
     const auto isSaidIn = [&](const std::string &table, const std::string &text) {
         const std::vector<SaidText> &texts = uses[table];
         return std::any_of(texts.begin(), texts.end(), [&](const SaidText &use) { return use.Text == text; });

@@ -32,13 +32,8 @@ std::string ShowRooms(const Arguments &)
     if (Engine::Scenes.empty())
         throw Failure{"no rooms are built: new, start or build comes first"};
     std::string text;
-    for (const Scene *room : Engine::Scenes) {
+    for (const Scene *room : Engine::Scenes)
         text += "\n" + Listing::Of(*room);
-        if (IsStandIn(room->Name))
-            text += "; script is a stand-in";
-        if (room->Movie->GetDrawing()->standIn)
-            text += "; drawing is a stand-in";
-    }
     return text;
 }
 
@@ -68,15 +63,6 @@ std::string ShowItem(const Arguments &arguments)
 
 static std::string givenUp;
 
-// Its room, its thing or its sequence is still to be written or drawn.
-static bool WaitsForOthers(const Task &task)
-{
-    const Item *item = task.ItemName ? Engine::FindItemByID(task.ItemName->Text()) : nullptr;
-    auto isStandIn = [](const Scene *room) { return room && (IsStandIn(room->Name) || room->Movie->GetDrawing()->standIn); };
-    return IsPromised(task.ItemName.value_or("")) || IsPromised(task.FriendToLunch.Joined()) || isStandIn(Engine::curScene) ||
-           (item && isStandIn(item->Scene));
-}
-
 void FailWhenGivenUp()
 {
     if (std::string line = std::exchange(givenUp, ""); !line.empty())
@@ -85,8 +71,8 @@ void FailWhenGivenUp()
 
 void AddBuildCommands(Commands &commands)
 {
-    Engine::WhenGivenUp = [](const Task &task, const std::string &line) {
-        if (givenUp.empty() && !WaitsForOthers(task))
+    Engine::WhenGivenUp = [](const Task &, const std::string &line) {
+        if (givenUp.empty())
             givenUp = line;
     };
     commands["build"] = Build;
