@@ -3,6 +3,7 @@
 #include "model/Engine.h"
 #include "model/Registries.h"
 #include "model/Task.h"
+#include "rooms/AllTexts.h"
 #include "rooms/Listing.h"
 #include "rooms/Rooms.h"
 #include "rooms/Slips.h"
@@ -17,15 +18,16 @@ std::string Build(const Arguments &)
     if (std::string error = Main::LoadHouse(); !error.empty())
         throw Failure{error};
     std::string slips = Drawings::Check();
-    for (const std::string &slip : FindSlips())
-        slips += "\n" + slip;
+    for (const auto &find : {FindSlips, FindTextSlips})
+        for (const std::string &slip : find())
+            slips += "\n" + slip;
     if (!slips.empty())
         throw Failure{slips};
     return std::to_string(Engine::Scenes.size()) + " rooms, " + std::to_string(Engine::Items.size()) + " items, " +
            std::to_string(Engine::Friends.size()) + " ways of use, " + std::to_string(Engine::Tasks.size()) + " tasks";
 }
 
-std::string ShowRooms()
+std::string ShowRooms(const Arguments &)
 {
     if (Engine::Scenes.empty())
         throw Failure{"no rooms are built: new, start or build comes first"};
@@ -42,9 +44,9 @@ std::string ShowRooms()
 
 std::string ShowItems(const Arguments &arguments)
 {
-    const Scene *room = arguments.Count() > 1 ? Engine::FindScene(arguments.Word(1)) : nullptr;
-    if (arguments.Count() > 1 && !room)
-        throw Failure{"there is no room " + arguments.Word(1)};
+    const Scene *room = arguments.Count() ? Engine::FindScene(arguments.Word(0)) : nullptr;
+    if (arguments.Count() && !room)
+        throw Failure{"there is no room " + arguments.Word(0)};
     std::string text;
     for (const Item *item : Engine::Items)
         if (item->Scene && (!room || item->Scene == room))
@@ -57,9 +59,9 @@ std::string ShowItems(const Arguments &arguments)
 
 std::string ShowItem(const Arguments &arguments)
 {
-    const Item *item = Engine::FindItemByID(arguments.Word(1));
+    const Item *item = Engine::FindItemByID(arguments.Word(0));
     if (!item)
-        throw Failure{"there is no item " + arguments.Word(1)};
+        throw Failure{"there is no item " + arguments.Word(0)};
     return Listing::Of(*item) + Listing::Ways(*item);
 }
 }
@@ -88,14 +90,7 @@ void AddBuildCommands(Commands &commands)
             givenUp = line;
     };
     commands["build"] = Build;
-    commands["show"] = [others = commands["show"]](const Arguments &arguments) {
-        const std::string &what = arguments.Word(0);
-        if (what == "rooms")
-            return ShowRooms();
-        if (what == "items")
-            return ShowItems(arguments);
-        if (what == "item")
-            return ShowItem(arguments);
-        return others(arguments);
-    };
+    commands["show rooms"] = ShowRooms;
+    commands["show items"] = ShowItems;
+    commands["show item"] = ShowItem;
 }

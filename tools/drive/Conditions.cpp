@@ -7,6 +7,7 @@
 #include "runtime/Names.h"
 #include "runtime/Stage.h"
 #include "runtime/Text.h"
+#include "text/Translations.h"
 #include <cctype>
 #include <cmath>
 
@@ -98,10 +99,15 @@ Finding HasVarValue(const Arguments &words, size_t at)
     return {value == words.From(at + 1), value ? "it is \"" + *value + "\"" : "it has no value"};
 }
 
+// Scripts tell it in Spanish, whatever the player reads.
 Finding IsTextShown(const Arguments &words, size_t at)
 {
-    std::string texts = ShownTexts();
-    return {Text::Contains(texts, Quoted(words.From(at))), texts.empty() ? "there is no text" : "there is " + texts};
+    const std::string texts = ShownTexts(), part = Quoted(words.From(at));
+    bool isShown = Text::Contains(texts, part);
+    for (const auto &[name, table] : Translations::Tables())
+        for (const auto &[spanish, row] : table)
+            isShown = isShown || (Text::Contains(spanish, part) && Text::Contains(texts, '"' + Shown(row) + '"'));
+    return {isShown, texts.empty() ? "there is no text" : "there is " + texts};
 }
 
 Finding IsVisible(const Arguments &words, size_t at)
@@ -169,26 +175,27 @@ const std::map<std::string, Condition> conditions = {
     {"covers", {2, Covers}},    {"masked", {1, IsMasked}},   {"music", {0, IsMusicPlaying}},
 };
 
-const Condition &Find(const std::string &name)
+const Condition &Find(const Arguments &condition, size_t at)
 {
-    auto found = conditions.find(name);
-    if (found == conditions.end())
-        throw Failure{"\"" + name + "\" is no condition"};
-    return found->second;
+    std::vector<std::string> names;
+    for (const auto &[each, condition] : conditions)
+        names.push_back(each);
+    return conditions.at(condition.OneOf(at, names));
 }
 }
 
 size_t CountWords(const Arguments &condition)
 {
-    size_t name = condition.Word(0) == "not";
-    return name + 1 + Find(condition.Word(name)).words;
+    size_t name = condition.Count() && condition.Word(0) == "not";
+    return name + 1 + Find(condition, name).words;
 }
 
 Finding Check(const Arguments &condition)
 {
+    size_t name = condition.Count() && condition.Word(0) == "not";
+    auto check = Find(condition, name).check;
     NeedGame();
-    size_t name = condition.Word(0) == "not";
-    Finding finding = Find(condition.Word(name)).check(condition, name + 1);
+    Finding finding = check(condition, name + 1);
     finding.holds = finding.holds != bool(name);
     return finding;
 }
