@@ -37,9 +37,12 @@ static int FrameBetween(const Pose &from, const Pose &to)
 {
     const std::string_view was = from.Label(), is = to.Label();
     const bool stands = is == "Stand_Lateral" || is == "Stand_Back" || is == "Stand_Front";
-    for (auto [down, bent] : {std::pair("AgachaPerfil", "MiraAbajo"), {"AgachaEspalda", "InclinaEspalda"}})
-        if (is == down || (was == down && stands))
-            return to.clip->GetDrawing()->LabelFrame(bent);
+    for (auto [there, onTheWay] : {std::pair("AgachaPerfil", "MiraAbajo"),
+                                   {"AgachaEspalda", "InclinaEspalda"},
+                                   {"EstiraManoPerfil", "AlargaPerfil"},
+                                   {"EstiraManoEspalda", "AlargaEspalda"}})
+        if (is == there || (was == there && stands))
+            return to.clip->GetDrawing()->LabelFrame(onTheWay);
     const bool stops = was == "Walk_Lateral" && is == "Stand_Lateral" && from.mirrored == to.mirrored;
     return stops ? from.frame : 0;
 }
