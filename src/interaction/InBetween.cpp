@@ -54,8 +54,9 @@ void InBetween::Tick()
         if (--left == 0)
             now.clip->GoToAndStop(next);
     } else {
-        const bool isLate = std::exchange(left, 0); // the story has gone on meanwhile
-        const bool isNew = !isLate && now.clip && now.clip == before.clip && now.frame != before.frame;
+        if (std::exchange(left, 0)) // the story has gone on meanwhile
+            before.frame = next;
+        const bool isNew = now.clip && now.clip == before.clip && now.frame != before.frame;
         if (const int frame = isNew ? FrameBetween(before, now) : 0) {
             next = now.frame;
             left = moment;
