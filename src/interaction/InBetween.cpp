@@ -43,8 +43,9 @@ static int FrameBetween(const Pose &from, const Pose &to)
                                    {"EstiraManoEspalda", "AlargaEspalda"}})
         if (is == there || (was == there && stands))
             return to.clip->GetDrawing()->LabelFrame(onTheWay);
-    const bool stops = was == "Walk_Lateral" && is == "Stand_Lateral" && from.mirrored == to.mirrored;
-    return stops ? from.frame : 0;
+    if (is != "Stand_Lateral" || (was != is && was != "Walk_Lateral"))
+        return 0;
+    return from.mirrored == to.mirrored ? from.frame : to.clip->GetDrawing()->LabelFrame("Stand_Front");
 }
 
 void InBetween::Tick()
@@ -56,7 +57,7 @@ void InBetween::Tick()
     } else {
         if (std::exchange(left, 0)) // the story has gone on meanwhile
             before.frame = next;
-        const bool isNew = now.clip && now.clip == before.clip && now.frame != before.frame;
+        const bool isNew = now.clip && now.clip == before.clip && now != before;
         if (const int frame = isNew ? FrameBetween(before, now) : 0) {
             next = now.frame;
             left = moment;
