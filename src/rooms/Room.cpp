@@ -398,9 +398,11 @@ Thing Room::Carried(Name id, std::string_view caption)
     return Scenery(id, caption);
 }
 
-void Room::PickUp(Name id, Facing facing, std::string_view pose, std::string_view caption, Steps meanwhile)
+Thing Room::PickUp(Name id, Facing facing, std::string_view pose, std::string_view caption, Steps meanwhile)
 {
-    Add(id).WhenTapped() = {::PickUp(id, facing, pose, caption, std::move(meanwhile))};
+    const Thing thing = Add(id);
+    thing.WhenTapped() = {::PickUp(id, facing, pose, caption, std::move(meanwhile))};
+    return thing;
 }
 
 void Room::Exit(Name arrow, Facing facing, Name room, ClipName entry, std::optional<Facing> arriving)

@@ -91,7 +91,7 @@ public:
     Thing Add(Name id, std::string_view caption = "");
     Thing Scenery(Name id, std::string_view caption = ""); // takes no taps, but things can be used on it
     Thing Carried(Name id, std::string_view caption);      // only ever lies in the bar
-    void PickUp(Name id, Facing facing, std::string_view pose, std::string_view caption, Steps meanwhile = {});
+    Thing PickUp(Name id, Facing facing, std::string_view pose, std::string_view caption, Steps meanwhile = {});
 
     // The entry is a clip in the other room.
     void Exit(Name arrow, Facing facing, Name room, ClipName entry, std::optional<Facing> arriving = {});

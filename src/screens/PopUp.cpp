@@ -211,7 +211,7 @@ void Engine::PlaceText(std::string_view text, Clip *anchor, Word source, const T
     if (words.empty() || !anchor)
         return;
     const bool everythingBlocked = MouseDisabled && MenuSceneBlocked && WalkBlocked;
-    PopUp &popUp = source == "INV" && Main::Quillmoor ? PopUp::Portal : PopUp::Of(style.FreeFlow && source != "INV");
+    PopUp &popUp = source == "INV" && Main::Quillmoor ? PopUp::Portal : PopUp::Of(style.FreeFlow);
     if ((popUp.Source == "PANEL" && source != "PANEL") || (source == "DRAG" && everythingBlocked))
         return;
     // The newer text lies on top.

@@ -31,6 +31,8 @@ private:
 using Command = std::function<std::string(const Arguments &)>;
 using Commands = std::map<std::string, Command, std::less<>>;
 
+void DoFirst(const std::string &lines); // before the rest of the script
+
 // One frame as the window's loop would have it: first what comes between frames, then the frame itself.
 void NextFrame();
 void FailWhenGivenUp(); // what a task could not do is a failure, unless a room that is still to be written will have it

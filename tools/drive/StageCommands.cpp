@@ -1,4 +1,4 @@
-#include "Script.h"
+#include "Film.h"
 #include "Taps.h"
 #include "model/Main.h"
 #include "runtime/Clip.h"
@@ -27,6 +27,7 @@ void NextFrame()
         throw Failure{"the game has been quit"};
     Window::NextFrame();
     FailWhenGivenUp();
+    Film::Frame();
 }
 
 // What can be done with clips alone: showing a drawing, sending it to frames, tapping, looking.
