@@ -452,38 +452,3 @@ void Room::Dialogue(Name name, std::initializer_list<Line> lines)
         block.NextBlock = block.EndsDialog ? "" : name.Text() + "_" + std::to_string(number + 1);
     }
 }
-
-void StandIn(Name name, std::initializer_list<Person> characters, std::initializer_list<Name> promised,
-             const RoomSettings &settings, std::initializer_list<Name> rule, const std::function<void(Room &)> &tellSome)
-{
-    StandInRooms.push_back({name, {promised.begin(), promised.end()}});
-    Room room(name, settings);
-    room.Characters(characters);
-    const Scene &scene = *Engine::curScene;
-    if (tellSome)
-        tellSome(room);
-    const std::vector<Item *> told = scene.Items;
-    for (Name thing : rule)
-        room.Scenery(thing);
-    bool isNearer = false;
-    for (Clip *clip : scene.Movie->Children()) {
-        if (clip->Name() == "mcTamsel") {
-            clip->SetVisible(true);
-            isNearer = true;
-        } else if (clip->Child("mcGraph") && !clip->Child("mcBlock")) {
-            Item *item = scene.FindItemByMovieName(clip->Name());
-            if (std::count(told.begin(), told.end(), item))
-                continue;
-            if (!item)
-                item = &AddItem(FullName(ThingName(clip->Name())), clip);
-            item->DisableMouseEvents();
-            if (!clip->Child("mcFront")) // it stays where it is drawn
-                (isNearer ? item->AlwaysForward : item->AlwaysBackward) = true;
-        }
-    }
-    if (rule.size()) {
-        ::SortRule &order = *Engine::curScene->AddSortRule("RULE_" + FullName(*rule.begin()).Text());
-        for (Name thing : rule)
-            order.AddItem(FullName(thing));
-    }
-}

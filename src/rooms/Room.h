@@ -108,9 +108,3 @@ private:
     Friend *start;
     Item *delayed = nullptr;
 };
-
-// A room whose story is still to be told. What others count on in it is promised: things, sequences, and flags that it will set.
-// Its things stand there already; those that sort by a rule are named, frontmost first. What other rooms need at once is told.
-void StandIn(Name room, std::initializer_list<Person> characters, std::initializer_list<Name> promised = {},
-             const RoomSettings &settings = {}, std::initializer_list<Name> rule = {},
-             const std::function<void(Room &)> &tellSome = {});

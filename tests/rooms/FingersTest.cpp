@@ -55,7 +55,7 @@ TEST(FingersTest, FindEveryThing)
         for (const Item *item : room->Items) {
             const Clip *part = item->mc ? TouchPart(*item) : nullptr;
             const bool isTapped = part && !item->IsCharacter && item->MouseFriend && !item->MouseFriend->Tasks.empty();
-            if (!isTapped || !Plot::IsDrawn(*room))
+            if (!isTapped)
                 continue;
             const Rect box = Geometry::Bounds(*part, *room->Movie);
             const double width = box.right - box.left, height = box.bottom - box.top;
@@ -81,7 +81,7 @@ TEST(FingersTest, HitWhatTheyAimAt)
         Engine::curScene = room;
         for (const Item *item : room->Items) {
             const Clip *seen = item->mc && item->HasMouseEvents && !item->IsCharacter ? item->mc->Child("mcGraph") : nullptr;
-            if (!seen || !item->mc->Visible() || !Plot::IsDrawn(*room))
+            if (!seen || !item->mc->Visible())
                 continue;
             const Point middle = Geometry::Bounds(*seen, *room->Movie).Centre();
             for (double angle = 0; angle < 2 * M_PI; angle += M_PI / 4) {

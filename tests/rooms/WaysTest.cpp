@@ -63,7 +63,7 @@ void AddWalk(const Task &task, Scene &room)
 void AddEntry(const Task &task)
 {
     Scene *room = task.SubType == "CHANGE" ? Engine::FindScene(task.SceneName.value_or("").Text()) : nullptr;
-    if (!room || !IsDrawn(*room) || (!task.ItemName && !IsKnown(task.MovieName)))
+    if (!room || (!task.ItemName && !IsKnown(task.MovieName)))
         return;
     if (const Clip *entry = task.ItemName ? Target(ItemIn(*room, task.ItemName)) : room->FindMovie(task.MovieName)) {
         Spot spot = SpotOf(*room, *entry);
@@ -186,7 +186,7 @@ TEST(WaysTest, EverybodyGetsWhereTheStoriesSendThem)
         if (ChangesRoom(*task))
             AddEntry(*task);
         Scene *room = RoomOf(*task);
-        if (!room || !IsDrawn(*room))
+        if (!room)
             continue;
         if (task->TaskType == "WALK")
             AddWalk(*task, *room);
@@ -194,6 +194,5 @@ TEST(WaysTest, EverybodyGetsWhereTheStoriesSendThem)
             AddPlace(*task, *room);
     }
     for (auto &[room, floor] : floors)
-        if (IsDrawn(*room))
-            Check(*room, floor);
+        Check(*room, floor);
 }

@@ -175,26 +175,27 @@ const std::map<std::string, Condition> conditions = {
     {"covers", {2, Covers}},    {"masked", {1, IsMasked}},   {"music", {0, IsMusicPlaying}},
 };
 
-const Condition &Find(const std::string &name)
+const Condition &Find(const Arguments &condition, size_t at)
 {
-    auto found = conditions.find(name);
-    if (found == conditions.end())
-        throw Failure{"\"" + name + "\" is no condition"};
-    return found->second;
+    std::vector<std::string> names;
+    for (const auto &[each, condition] : conditions)
+        names.push_back(each);
+    return conditions.at(condition.OneOf(at, names));
 }
 }
 
 size_t CountWords(const Arguments &condition)
 {
-    size_t name = condition.Word(0) == "not";
-    return name + 1 + Find(condition.Word(name)).words;
+    size_t name = condition.Count() && condition.Word(0) == "not";
+    return name + 1 + Find(condition, name).words;
 }
 
 Finding Check(const Arguments &condition)
 {
+    size_t name = condition.Count() && condition.Word(0) == "not";
+    auto check = Find(condition, name).check;
     NeedGame();
-    size_t name = condition.Word(0) == "not";
-    Finding finding = Find(condition.Word(name)).check(condition, name + 1);
+    Finding finding = check(condition, name + 1);
     finding.holds = finding.holds != bool(name);
     return finding;
 }

@@ -255,9 +255,10 @@ std::string ShowFlow()
 
 std::string Until(const Arguments &arguments)
 {
+    const size_t length = CountWords(arguments);
     std::string condition = arguments.From(0);
     int most = 20000;
-    if (arguments.Count() > CountWords(arguments))
+    if (arguments.Count() > length)
         if (auto number = Text::ToNumber(arguments.Word(arguments.Count() - 1))) {
             most = int(*number);
             condition.erase(condition.rfind(' '));
@@ -320,21 +321,18 @@ std::string Idle(const Arguments &arguments)
     return "after " + std::to_string(Engine::NewVersion - from) + " frames";
 }
 
-std::string SetOption(const Arguments &arguments)
+std::string SetReading(const Arguments &arguments)
 {
-    const std::string &name = arguments.Word(0), value = arguments.Count() > 1 ? arguments.Word(1) : "";
-    if (name == "reading" && readingTimes.count(value))
-        KeepBeforeStart(Reading, value);
-    else if (name == "adverts" && (value == "quick" || SimulatedAds().Behave(value)))
-        KeepBeforeStart(Adverts, value);
-    else if (name == "developers" && value.empty())
-        KeepBeforeStart(Build, name);
-    else if (name == "breaks" && Text::ToNumber(value))
-        KeepBeforeStart(Breaks, value);
-    else if (name == "audio" && value == "none")
-        KeepBeforeStart(Audio, value);
-    else
-        throw Failure{"there is no such option"};
+    KeepBeforeStart(Reading, arguments.OneOf(0, {"short", "normal", "long"}));
+    return "";
+}
+
+std::string SetAdverts(const Arguments &arguments)
+{
+    const std::string &manners = arguments.Word(0);
+    if (manners != "quick" && !SimulatedAds().Behave(manners))
+        throw Failure{"adverts are quick, or come from a device: device,load=late,show=never"};
+    KeepBeforeStart(Adverts, manners);
     return "";
 }
 
@@ -372,6 +370,16 @@ std::string RunWay(const Arguments &arguments)
     return "";
 }
 
+// 1 is free, X is not. "on" shows it as colours over the picture.
+std::string ShowGrid(const Arguments &arguments)
+{
+    NeedGame();
+    if (!arguments.Count())
+        return "\n" + Text::ReplaceAll(Engine::curScene->DumpWalkGrid(), "\r", "\n");
+    arguments.OneOf(0, {"on", "off"}) == "on" ? DesignView::DrawTerrain() : DesignView::HideTerrain();
+    return "";
+}
+
 std::string ShowFlags()
 {
     std::string text;
@@ -395,11 +403,23 @@ void AddGameCommands(Commands &commands)
     commands["restart"] = Restart;
     commands["until"] = Until;
     commands["idle"] = Idle;
-    commands["option"] = SetOption;
+    commands["option reading"] = SetReading;
+    commands["option adverts"] = SetAdverts;
+    commands["option audio"] = [](const Arguments &arguments) {
+        KeepBeforeStart(Audio, arguments.OneOf(0, {"none"}));
+        return "";
+    };
+    commands["option breaks"] = [](const Arguments &arguments) {
+        arguments.Number(0);
+        KeepBeforeStart(Breaks, arguments.Word(0));
+        return "";
+    };
+    commands["option developers"] = [](const Arguments &) {
+        KeepBeforeStart(Build, "developers");
+        return "";
+    };
     commands["hurry"] = [](const Arguments &arguments) {
-        if (arguments.Word(0) != "on" && arguments.Word(0) != "off")
-            throw Failure{"it is written: hurry on, or hurry off"};
-        InHurry = arguments.Word(0) == "on";
+        InHurry = arguments.OneOf(0, {"on", "off"}) == "on";
         return "";
     };
     commands["wait"] = [](const Arguments &arguments) {
@@ -429,21 +449,16 @@ void AddGameCommands(Commands &commands)
         return "";
     };
     commands["language"] = SetLanguage;
-    commands["show"] = [others = commands["show"]](const Arguments &arguments) {
-        using Show = std::string (*)();
-        static const std::map<std::string, Show> shows = {
-            {"room", [] { return Engine::curScene->Name.Text(); }},
-            {"flow", ShowFlow},
-            {"flags", ShowFlags},
-            {"text", ShownTexts},
-            {"grid", [] { return "\n" + Text::ReplaceAll(Engine::curScene->DumpWalkGrid(), "\r", "\n"); }}, // 1 is free, X is not
-            {"grid on", [] { return DesignView::DrawTerrain(), std::string(); }}, // as colours over the picture
-            {"grid off", [] { return DesignView::HideTerrain(), std::string(); }},
-        };
-        auto show = shows.find(arguments.From(0));
-        if (show == shows.end())
-            return others(arguments);
-        NeedGame();
-        return show->second();
+    const std::pair<const char *, std::string (*)()> shows[] = {
+        {"room", [] { return Engine::curScene->Name.Text(); }},
+        {"flow", ShowFlow},
+        {"flags", ShowFlags},
+        {"text", ShownTexts},
     };
+    for (const auto &[what, show] : shows)
+        commands["show " + std::string(what)] = [show](const Arguments &) {
+            NeedGame();
+            return show();
+        };
+    commands["show grid"] = ShowGrid;
 }

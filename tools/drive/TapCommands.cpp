@@ -202,8 +202,9 @@ std::string Choose(const Arguments &arguments)
     throw Failure{"nothing offers that"};
 }
 
-std::string ShowInventory()
+std::string ShowInventory(const Arguments &)
 {
+    NeedGame();
     std::string text;
     for (const Inventario::Box &box : Inventario::Boxes)
         if (box.Item)
@@ -219,10 +220,5 @@ void AddTapCommands(Commands &commands)
     commands["use"] = Use;
     commands["give"] = Give;
     commands["choose"] = Choose;
-    commands["show"] = [others = commands["show"]](const Arguments &arguments) {
-        if (arguments.From(0) != "inventory")
-            return others(arguments);
-        NeedGame();
-        return ShowInventory();
-    };
+    commands["show inventory"] = ShowInventory;
 }

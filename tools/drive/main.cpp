@@ -1,6 +1,7 @@
-#include "model/Main.h"
 #include "Film.h"
+#include "model/Main.h"
 #include "runtime/Text.h"
+#include <algorithm>
 #include <cstdio>
 #include <fstream>
 #include <iostream>
@@ -40,6 +41,40 @@ double Arguments::Number(size_t index) const
     throw Failure{"\"" + words[index] + "\" is no number"};
 }
 
+const std::string &Arguments::OneOf(size_t index, const std::vector<std::string> &choices) const
+{
+    if (index < words.size() && std::count(choices.begin(), choices.end(), words[index]))
+        return words[index];
+    throw Failure{"it goes on with " + Listed(choices)};
+}
+
+std::string Listed(const std::vector<std::string> &words)
+{
+    std::string list;
+    for (const std::string &word : words)
+        list += (list.empty() ? "" : &word == &words.back() ? " or " : ", ") + word;
+    return list;
+}
+
+// Its name has one word or two.
+static std::pair<const Command *, size_t> Find(const Commands &commands, const Arguments &words)
+{
+    const std::string &first = words.Word(0);
+    if (auto command = commands.find(first); command != commands.end())
+        return {&command->second, 1};
+    std::vector<std::string> firsts, seconds;
+    for (const auto &[name, command] : commands) {
+        const Arguments its(name);
+        if (firsts.empty() || firsts.back() != its.Word(0))
+            firsts.push_back(its.Word(0));
+        if (its.Word(0) == first)
+            seconds.push_back(its.Word(1));
+    }
+    if (seconds.empty())
+        throw Failure{"there is no such command, only " + Listed(firsts)};
+    return {&commands.at(first + " " + words.OneOf(1, seconds)), 2};
+}
+
 // What is still to be read becomes a new script that begins with these lines; a process that comes after this one reads on there.
 void DoFirst(const std::string &lines)
 {
@@ -77,26 +112,16 @@ static std::string Tell(const Arguments &arguments)
     return "";
 }
 
-static std::string NamesOf(const Commands &commands)
-{
-    std::string names;
-    for (const auto &[name, command] : commands)
-        names += " " + name;
-    return names;
-}
-
 static bool Run(const Commands &commands, const std::string &line)
 {
     size_t name = line.find_first_not_of(" \r");
     if (name == std::string::npos || line[name] == '#')
         return true;
     std::string text = line.substr(name, line.find_last_not_of(" \r") + 1 - name);
-    size_t end = text.find(' ');
+    const Arguments words(text);
     try {
-        auto command = commands.find(text.substr(0, end));
-        if (command == commands.end())
-            throw Failure{"there is no such command, only" + NamesOf(commands)};
-        std::string answer = command->second(Arguments(end == std::string::npos ? "" : text.substr(end)));
+        auto [command, length] = Find(commands, words);
+        std::string answer = (*command)(Arguments(words.Count() > length ? words.From(length) : ""));
         std::cout << text << (answer.empty() ? "" : ": ") << answer << std::endl;
         return true;
     } catch (const Failure &failure) {
