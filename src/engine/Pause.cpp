@@ -1,7 +1,7 @@
 #include "engine/Pause.h"
 #include "engine/FrameTick.h"
 #include "engine/InitEngine.h"
-#include "interaction/Bending.h"
+#include "interaction/InBetween.h"
 #include "interaction/Input.h"
 #include "model/Engine.h"
 #include "model/Main.h"
@@ -188,7 +188,7 @@ void Engine::PauseGame(PauseFor reason)
     PauseMusic();
     PauseVoices(true);
     PauseTaskSounds();
-    Bending::Finish();
+    InBetween::Finish();
     PauseWalkAnimations(true);
     PauseFlowAnimations(true);
     PauseMinigames();

@@ -113,7 +113,7 @@ void SF_CuartoAbuelaTasks::BuildTasks()
         Then(Say(Granny, "¿Dónde te habías metido? ¡La sopa se enfrió cuatro veces!")),
         // he says so: in her arms he is a part of her
         Then(Say(Granny, "Es una larga historia, abuela. Después te la cuento. ¿Queda sopa?", {.DeltaX = -110})),
-        Then(Pose(Granny, "Sueltan")),
+        Then(Pose(Granny, "Sueltan").Wait(15)),
         Then(Show(Zorvo)),
         And(Pose(Granny, "MiraFrente")),
         And(KeepInFront(Zorvo)),
@@ -182,6 +182,7 @@ void SF_CuartoAbuelaTasks::BuildTasks()
         Then(Say("Es una melodía muy tranquila. Póngase cómoda.")),
 
         Then(Pose(Her, "TocaFlauta")),
+        And(Play(Granny, "Stand_Lateral")),
         And(PlaySoundAlone("flauta_relax", 30)),
         And(Dummy().Wait(400)),
         After("DUMMY", Play(Granny, "Duerme").Wait(20)),

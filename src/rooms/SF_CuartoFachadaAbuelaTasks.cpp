@@ -64,9 +64,9 @@ void SF_CuartoFachadaAbuelaTasks::BuildTasks()
     room.Scenery("AUX_FLAUTA").WhenUsed("FLAUTA") = {
         Hide("AUX_FLAUTA"),
         Then(WalkTo("mcGuiaFlauta", Right)),
-        Then(Pose(Her, "AgachaPerfil").Wait(10)),
+        Then(Pose(Her, "AgachaPerfil").Wait(4)),
         Then(Show("CANA_SUELO")),
-        And(Lose("FLAUTA")),
+        And(Lose("FLAUTA").Wait(6)),
         And(Face(Right)),
         And(SetFlag("HINT_PUSO_FLAUTA_CESPED")),
     };

@@ -42,8 +42,8 @@ void SetFrameRate(double rate); // 1 to 350, at once; anything else changes noth
 void AdvanceFrame();
 long FramesShown();
 
-// Something is only half told on this frame, such as a change of room: the picture before it stays until the next one.
-void KeepPicture();
+// Something is only half told on this frame, such as a change of room: the picture before it stays. A later call counts anew.
+void KeepPicture(int frames = 1);
 bool KeepsPicture();
 
 Point Pointer();      // on the stage; the last touch stays
