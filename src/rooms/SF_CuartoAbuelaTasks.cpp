@@ -171,9 +171,15 @@ void SF_CuartoAbuelaTasks::BuildTasks()
     room.Carried("LLAVE_ABUELA", "La llave de la casa antigua");
 
     // --- Granny falls asleep
-    room.Carried("FLAUTA", "Una caña de bambú");
+    room.Carried("FLAUTA", "Una caña de bambú").WhenJoined("MIEL_ABUELA") = {
+        Decide({If(Has("FLAUTA_HUECOS"), Nothing), Else("PANEL")}),
+
+        Say("Buena idea, pero en la mano se pega. Mejor en el césped, donde la vea el pájaro carpintero."),
+    };
     room.Scenery("AUX_ABUELA").WhenUsed("FLAUTA") = {
-        Decide({If(Has("FLAUTA_HUECOS"), "CAMINAR_TOCA_FLAUTA"), Else(Nothing)}),
+        Decide({If(Has("FLAUTA_HUECOS"), "CAMINAR_TOCA_FLAUTA"), Else("SIN_HUECOS")}),
+
+        {"SIN_HUECOS", Say("Una caña sin agujeros no suena. ¿Quién sabrá hacerlos?")},
 
         WalkTo("mcGuiaTocaFlauta", Right),
         Then(Say("Señora Tufkin, ¿le toco algo con la flauta?")),
