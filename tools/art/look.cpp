@@ -41,26 +41,30 @@ Frames Choose(const Drawing &drawing, const std::string &words, size_t most)
     return first < 1 || last < first || last > drawing.frameCount ? Frames{} : Poses(drawing, first, last, most);
 }
 
-// All poses on the stage, as large as they fit.
+void Fill(Clip &clip, const Rect &area, uint32_t colour)
+{
+    clip.BeginFill(colour);
+    clip.MoveTo(area.left, area.top);
+    clip.LineTo(area.right, area.top);
+    clip.LineTo(area.right, area.bottom);
+    clip.LineTo(area.left, area.bottom);
+    clip.EndFill();
+}
+
+// All poses on the stage, a new line for each row, as large as they fit.
 void Arrange(const Drawing &drawing, const std::vector<Frames> &rows, const std::vector<std::string> &children)
 {
+    const Rect stage{0, 0, Stage::Width, Stage::Height};
     Stage::Root().SetVisible(false);
     Clip &sheet = *Clip::MakeEmpty();
     Stage::Top().AddChild(&sheet);
-    sheet.BeginFill(0xe8efe0);
-    sheet.MoveTo(0, 0);
-    sheet.LineTo(Stage::Width, 0);
-    sheet.LineTo(Stage::Width, Stage::Height);
-    sheet.LineTo(0, Stage::Height);
-    sheet.EndFill();
+    Fill(sheet, stage, 0xe8efe0);
 
     Rect box;
-    size_t columns = 1;
-    std::vector<std::vector<Clip *>> poses;
-    for (const Frames &row : rows) {
-        columns = std::max(columns, row.size());
-        for (auto &line = poses.emplace_back(); int frame : row) {
-            Clip &pose = *line.emplace_back(Clip::Make(drawing));
+    std::vector<Clip *> poses;
+    for (const Frames &row : rows)
+        for (int frame : row) {
+            Clip &pose = *poses.emplace_back(Clip::Make(drawing));
             pose.GoToAndStop(frame);
             for (const std::string &child : children)
                 if (size_t equals = child.find('='); Clip *found = pose.Child(child.substr(0, equals)))
@@ -68,17 +72,38 @@ void Arrange(const Drawing &drawing, const std::vector<Frames> &rows, const std:
             sheet.AddChild(&pose);
             box.Add(Geometry::Bounds(pose, pose));
         }
+    const bool fillsStage = box.Width() > Stage::Width; // rooms and screens reach beyond it
+    if (fillsStage)
+        box = stage;
+
+    size_t columns = 0;
+    double width = 0, height = 0, scale = 0;
+    for (size_t across = 1; across <= poses.size(); across++) {
+        size_t lines = 0;
+        for (const Frames &row : rows)
+            lines += (row.size() + across - 1) / across;
+        const double w = Stage::Width / across, h = Stage::Height / lines;
+        if (const double fits = .96 * std::min(w / box.Width(), h / box.Height()); fits > scale)
+            columns = across, width = w, height = h, scale = fits;
     }
-    const double width = Stage::Width / columns, height = Stage::Height / rows.size();
-    const double scale = .95 * std::min(width / box.Width(), height / box.Height());
-    for (size_t y = 0; y < poses.size(); y++)
-        for (size_t x = 0; x < poses[y].size(); x++) {
-            Clip &pose = *poses[y][x];
+    auto next = poses.begin();
+    size_t line = 0;
+    for (const Frames &row : rows) {
+        for (size_t i = 0; i < row.size(); i++) {
+            Clip &pose = **next++;
             pose.SetScaleX(scale);
             pose.SetScaleY(scale);
-            pose.SetX((x + .5) * width - box.Centre().x * scale);
-            pose.SetY((y + .5) * height - box.Centre().y * scale);
+            pose.SetX((i % columns + .5) * width - box.Centre().x * scale);
+            pose.SetY((line + i / columns + .5) * height - box.Centre().y * scale);
+            if (fillsStage) {
+                Clip &mask = *Clip::MakeEmpty();
+                Fill(mask, pose.Place().BoxOf(stage), 0);
+                sheet.AddChild(&mask);
+                pose.SetMask(&mask);
+            }
         }
+        line += (row.size() + columns - 1) / columns;
+    }
 }
 
 // An error line or "".
@@ -107,18 +132,13 @@ std::string Look(const std::string &picture, const std::string &name, const std:
     }
 
     std::vector<Frames> rows;
-    const size_t across = asked.size() == 1 ? 6 : 8;
     for (const std::string &words : asked) {
-        const Frames frames = Choose(*drawing, words, asked.size() == 1 ? 24 : across);
+        const Frames &frames = rows.emplace_back(Choose(*drawing, words, asked.size() == 1 ? 24 : 8));
         if (frames.empty())
             return name + " has no label or frames " + words;
         std::cout << words << ":";
-        for (size_t i = 0; i < frames.size(); i++) {
-            if (i % across == 0)
-                rows.emplace_back();
-            rows.back().push_back(frames[i]);
-            std::cout << " " << frames[i];
-        }
+        for (int frame : frames)
+            std::cout << " " << frame;
         std::cout << std::endl;
     }
     Stage::Start();
