@@ -196,7 +196,7 @@ void Engine::PauseGame(PauseFor reason)
     for (MovieCharacter *character : WalkingMovieCharacters)
         character->SplitPath();
     SceneMenu::Close();
-    BarMenu::Close();
+    BarMenu::Rest(true);
     CaptureTimerPanels();
     Adverts::Rest(true);
     Developers::Rest(true);
@@ -219,6 +219,7 @@ void Engine::RestartGame()
     Options::Close();
     PopUp::Rest(false);
     HintPanels::Rest(false);
+    BarMenu::Rest(false);
     ProcessingExitFrame = false;
     Adverts::Rest(false);
     Developers::Rest(false);

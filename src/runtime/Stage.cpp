@@ -186,10 +186,11 @@ bool Key(EventType type, int keyCode)
     return !event.prevented;
 }
 
-void Send(EventType type)
+bool Send(EventType type)
 {
     Event event{type};
     SendTo(top.get(), event);
+    return !event.prevented;
 }
 
 void AskForRedraw()

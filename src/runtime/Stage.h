@@ -52,8 +52,9 @@ bool IsPressed();
 void Press(Point at);
 void Release(Point at, bool byFinger = false);
 void MovePointer(Point at);
-bool Key(EventType type, int keyCode); // false when a handler prevented the default action
-void Send(EventType type);             // application events, to the stage
+// Keys and application events, to the stage. False when a handler prevented the default action.
+bool Key(EventType type, int keyCode);
+bool Send(EventType type);
 
 void AskForRedraw(); // the picture is shown right after this event, without a frame passing
 bool TakeRedrawRequest();
