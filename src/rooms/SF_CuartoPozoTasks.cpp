@@ -145,7 +145,7 @@ void SF_CuartoPozoTasks::BuildTasks()
         Then(AdvertBreak()),
     };
 
-    room.Scenery("PLATANO_SUELO");
+    room.Scenery("PLATANO_SUELO").AlwaysBackward(); // flat on the ground
     room.Scenery("AUX_CASCARA_POZO").WhenUsed("PLATANO_CASCARA") = {
         StopCountdown("ARMADURA"),
         Then(Hide("AUX_CASCARA_POZO")),
