@@ -3,9 +3,9 @@ async function unpack(file) {
   return new Response((await fetch(file + ".packed")).body.pipeThrough(new DecompressionStream("gzip")));
 }
 const ready = new Promise(async done => {
-  const script = unpack("composer.js").then(file => file.blob());
+  const script = unpack("composer.js").then(file => file.text());
   self.Module = {wasmBinary: await (await unpack("composer.wasm")).arrayBuffer(), onRuntimeInitialized: done};
-  importScripts(URL.createObjectURL(await script));
+  importScripts(URL.createObjectURL(new Blob([await script], {type: "text/javascript"}))); // some browsers ask for the type
 });
 onmessage = async message => {
   await ready;

@@ -1,4 +1,5 @@
 #include "clips/FrameScripts.h"
+#include "clips/ChestCode.h"
 #include "clips/Drawers.h"
 #include "clips/Hedges.h"
 #include "clips/RoomLooks.h"
@@ -95,7 +96,7 @@ const std::unordered_map<std::string_view, Answers> table = {
     {"movZorvo_258", {{Rests, Walks(18)}}},
     {"movMama_1906", {{RestsUndriven, Walks(17)}}},
     {"movPapa_1888", {{Rests, Walks(17)}, {20, 26, 32, 62, 68, 74}}},
-    {"movGato_279", {{RestsUndriven, Walks(17)}}},
+    {"movGato_279", {{RestsUndriven, Walks(17)}, {42}}},
     {"mcAbuela_1959", {{Rests, Walks(12)}, {26, 40, 88, 103}}},
     {"mcArana_175",
      {{Rests, Walks(21)}, {26, 45, 58, 77, 95, 143, 159, 177, 193, 287, 303, 335, 351, 366, 380, 414, 425, 429, 451}}},
@@ -157,7 +158,7 @@ const std::unordered_map<std::string_view, Answers> table = {
     {"mcCanguro_Graph_1274", {{Rests}, {63, 163, 166}}},
     {"mcDuendes_Graph_1013", {{Rests}, {34, 67, 99, 127, 153, 163, 175, 203, 231, 245, 257, 279, 305}}},
     {"mcDuendesAtacan_Graph_1003", {{Rests}, {7, 20}}},
-    {"mcGengible_Graph_1507", {{Rests}, {46, 108, 122, 168, 182, 251, 264, 277, 289, 302}}},
+    {"mcGengible_Graph_1507", {{Rests}, {46, 108, 122, 168, 182, 251, 264, 277, 289, 302, 327}}},
     {"mcGuanteEsc_Graph_976", {{Rests}, {31, 36}}},
     {"mcPalmera_Graph_1121", {{Rests}, {107, 156, 164, 233, 358, 380, 433, 440}}},
     {"mcPuertaArbol_Graph_1627", {{Rests}, {4}}},
@@ -189,6 +190,8 @@ const std::unordered_map<std::string_view, Answers> table = {
 
     // --- puzzles whose solution is drawn by lot in each game, and the clues to them
     {"mcCuartoCajaFuerte_1582", {{{1, TreeBox::Start}}}},
+    {"mcCuartoCofre_669", {{{1, ChestCode::Start}}}},
+    {"mcCuartoCofreCodigo_655", {{{1, ChestCode::StartPanel}}}},
     {"mcCuartoJardinAnimales_1229", {{{1, Hedges::Start}}}},
     {"mcCuartoPapelero_1193", {{{1, Drawers::Start}}}},
     {"mcClaveCofre_2100", {{Follows("SOLUCION_COFRE_INDEX")}}},

@@ -4,8 +4,6 @@
 #include "model/Item.h"
 #include "model/Registries.h"
 #include "runtime/Clip.h"
-#include "runtime/System.h"
-#include <algorithm>
 #include <array>
 
 namespace {
@@ -13,25 +11,6 @@ namespace {
 constexpr std::array<std::string_view, 4> plans = {"85637421", "41238756", "41823765", "37654182"};
 
 size_t plan; // counted from 0
-
-void TellPlan()
-{
-    Engine::SetVar("SOLUCION_CANGUROS_INDEX", std::to_string(plan + 1));
-}
-
-std::string Record(size_t which)
-{
-    return std::string(plans[which]) + Puzzle::BetweenFields + std::to_string(which + 1);
-}
-
-// A text that is missing or damaged leaves the plan as it is. What the carried one shows has been loaded too: it may be another.
-void Load(const std::string &text)
-{
-    for (size_t each = 0; each < plans.size(); each++)
-        if (text == Record(each))
-            plan = each;
-    TellPlan();
-}
 
 // Its frame tells the animal: the first one is a bush that nobody has clipped.
 Clip *AnimalOf(const char *chosen)
@@ -64,10 +43,8 @@ void Swap(Clip &garden)
 void Hedges::Start(Clip &garden)
 {
     Puzzle::AddFunctions(garden, {{"IntercambiaAnimal", [&garden] { Swap(garden); }}});
-    if (SaveHook *hook = Engine::RegisterSaveHook("JARDIN")) {
-        hook->Save = [] { return Record(plan); };
-        hook->Load = Load;
-    }
-    plan = size_t(System::Random() * plans.size());
-    TellPlan();
+    std::vector<std::string> records;
+    for (std::string_view one : plans)
+        records.push_back(std::string(one) + Puzzle::BetweenFields + std::to_string(records.size() + 1));
+    Puzzle::DrawSolution(plan, records, "JARDIN", "SOLUCION_CANGUROS_INDEX");
 }

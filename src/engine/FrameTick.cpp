@@ -3,6 +3,7 @@
 #include "engine/Loader.h"
 #include "engine/Pause.h"
 #include "engine/Play.h"
+#include "interaction/Bending.h"
 #include "interaction/Walking.h"
 #include "model/Engine.h"
 #include "model/FatalStop.h"
@@ -18,6 +19,7 @@
 #include "save/SaveState.h"
 #include "screens/Adverts.h"
 #include "screens/Conversation.h"
+#include "screens/Mouths.h"
 #include "screens/Options.h"
 #include "screens/SpeechPanel.h"
 #include "tasks/Scheduler.h"
@@ -66,13 +68,13 @@ void CountDelays()
         SpeechPanel::Tick();
 }
 
-// A main flow puts it off for a while, countdowns and free flows as long as they last.
+// A main flow puts it off for a while, a finger on the screen, countdowns and free flows as long as they last.
 bool IsAutoSaveDue()
 {
     if (!StoragePermitted || !swAutoSave || !AutoSaveAllowed)
         return false;
     SecondsSinceSave = (Clock::Now() - LastSaveTime) / 1000;
-    if (TimerRunning || !FreeFlows.empty() || Adverts::IsOpen())
+    if (Stage::IsPressed() || TimerRunning || !FreeFlows.empty() || Adverts::IsOpen())
         return false;
     return SecondsSinceSave > AutoSaveInterval + AutoSaveGrace || (SecondsSinceSave >= AutoSaveInterval && !curFlowFriend);
 }
@@ -86,7 +88,9 @@ void Play()
         return;
     DialogRunner->ProcessBlock();
     SpeechPanel::ProcessPanels();
+    Bending::Tick();
     RefreshHeadExpressions();
+    Mouths::Tick();
     RefreshConditionalParts(false);
     if (CheckVisibilityEnterFrame) {
         SortSceneDepths();

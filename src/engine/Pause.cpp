@@ -1,6 +1,7 @@
 #include "engine/Pause.h"
 #include "engine/FrameTick.h"
 #include "engine/InitEngine.h"
+#include "interaction/Bending.h"
 #include "interaction/Input.h"
 #include "model/Engine.h"
 #include "model/Main.h"
@@ -66,7 +67,7 @@ bool Engine::IsPausedFor(PauseFor reason)
 
 bool Engine::IsSaving()
 {
-    return step == Step::SaveWaits || step == Step::Saves;
+    return step == Step::SaveWaits || step == Step::Saves || (asked && wanted == PauseFor::Save);
 }
 
 // --- asking for it
@@ -187,6 +188,7 @@ void Engine::PauseGame(PauseFor reason)
     PauseMusic();
     PauseVoices(true);
     PauseTaskSounds();
+    Bending::Finish();
     PauseWalkAnimations(true);
     PauseFlowAnimations(true);
     PauseMinigames();

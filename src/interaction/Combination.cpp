@@ -1,7 +1,7 @@
 #include "interaction/Combination.h"
-#include "interaction/InputRules.h"
 #include "model/Engine.h"
 #include "model/Friend.h"
+#include "model/InputRules.h"
 #include "model/Item.h"
 #include "model/Main.h"
 #include "model/Scene.h"
@@ -54,7 +54,7 @@ bool Inventario::ProcessRelease()
 void Inventario::TryCombination(Item *used, Item *target, Friend *way, bool fromClick)
 {
     FromRelease = fromClick;
-    if (!target || (IsFloor(*target) && Engine::WalkBlocked))
+    if (!target || (IsFloor(*target) && Engine::Rules.WalkBlocked))
         return;
     if (Engine::curFlowFriend && (SceneMenu::PressBeside() || BarMenu::PressBeside() || SceneMenu::Opener || !ProcessRelease()))
         return;
@@ -76,13 +76,13 @@ bool Inventario::CanDropOn(const Item &target)
 {
     using namespace Engine;
     const bool carried = target.InInventory;
-    if (carried ? InventoryDragBlocked : SceneDragBlocked) {
-        if (ListContains(carried ? EnabledInventoryDragItems : EnabledSceneDragItems, target.ID))
+    if (carried ? Rules.InventoryDragBlocked : Rules.SceneDragBlocked) {
+        if (ListContains(carried ? Rules.EnabledInventoryDragItems : Rules.EnabledSceneDragItems, target.ID))
             return true;
     } else if (carried && target.MouseBlocked)
         return false;
     else if (!target.MouseBlocked && (carried || !target.DropBlocked) &&
-             !ListContains(carried ? DisabledInventoryDragItems : DisabledSceneDragItems, target.ID))
+             !ListContains(carried ? Rules.DisabledInventoryDragItems : Rules.DisabledSceneDragItems, target.ID))
         return true;
     if (Main::Quillmoor)
         AuxRelease = false;

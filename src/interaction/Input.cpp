@@ -1,8 +1,8 @@
 #include "interaction/Input.h"
 #include "interaction/Combination.h"
-#include "interaction/InputRules.h"
 #include "model/Engine.h"
 #include "model/Friend.h"
+#include "model/InputRules.h"
 #include "model/Item.h"
 #include "model/Main.h"
 #include "model/Scene.h"
@@ -98,7 +98,8 @@ void Engine::OnItemClick(Item &item)
     bool leaves = !curFlowFriend && item.ID.Text().starts_with("FLECHA");
     if (!leaves && std::exchange(Inventario::AuxRelease, false))
         return;
-    bool isOpen = MenuSceneBlocked ? ListContains(EnabledMenuItems, item.ID) : !ListContains(DisabledMenuItems, item.ID);
+    bool isOpen =
+        Rules.MenuSceneBlocked ? ListContains(Rules.EnabledMenuItems, item.ID) : !ListContains(Rules.DisabledMenuItems, item.ID);
     if (isOpen && !item.MouseBlocked && !item.MouseClickBlocked && !IsTooLate())
         Inventario::TryCombination(curScene->MouseItem, &item, item.MouseFriend, true);
 }
@@ -106,7 +107,7 @@ void Engine::OnItemClick(Item &item)
 void Engine::OnTerrainClick(Clip &range)
 {
     Item *floor = range.Get("Parent").As<Item>();
-    if (!floor || !curScene->Movie->Visible() || std::exchange(Inventario::AuxRelease, false) || WalkBlocked || IsTooLate())
+    if (!floor || !curScene->Movie->Visible() || std::exchange(Inventario::AuxRelease, false) || Rules.WalkBlocked || IsTooLate())
         return;
     Inventario::TryCombination(curScene->MouseItem, floor, floor->MouseFriend, true);
 }

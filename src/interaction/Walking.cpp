@@ -8,6 +8,7 @@
 #include "model/Standing.h"
 #include "model/Task.h"
 #include "runtime/Clip.h"
+#include "runtime/Stage.h"
 #include "runtime/Text.h"
 #include "tasks/Actions.h"
 #include <cmath>
@@ -63,6 +64,7 @@ void PlaceAtOnce(MovieCharacter &character, Point at)
     std::exchange(character.WalkTask, nullptr)->Finish();
     SortSceneDepths();
     ProcessProximity(clip, true);
+    Stage::KeepPicture(); // the room changes on the next frame: nobody sees her jump to the exit
 }
 
 // The one whom the player leads stands in the way of others, unless they already touch.

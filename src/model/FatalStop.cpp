@@ -1,6 +1,6 @@
 #include "model/FatalStop.h"
-#include "interaction/InputRules.h"
 #include "model/Engine.h"
+#include "model/InputRules.h"
 #include "runtime/Clip.h"
 #include "runtime/System.h"
 #include "shell/Log.h"

@@ -1,7 +1,7 @@
 #include "model/Scene.h"
-#include "interaction/InputRules.h"
 #include "model/Engine.h"
 #include "model/FatalStop.h"
+#include "model/InputRules.h"
 #include "model/Registries.h"
 #include "model/Resolver.h"
 #include "model/Standing.h"
@@ -10,6 +10,7 @@
 #include "runtime/Names.h"
 #include "runtime/Stage.h"
 #include "runtime/Text.h"
+#include "screens/Bar.h"
 #include "screens/Conversation.h"
 #include "text/Voice.h"
 #include <algorithm>
@@ -236,8 +237,8 @@ void Scene::ApplyCharacterBlocks()
 {
     if (!Engine::MouseStateCharacterMode || !CurCharacterItem || !CurCharacterItem->MovieCharacter)
         return;
-    Engine::ApplyInputRules(*CurCharacterItem->MovieCharacter);
-    Engine::ApplyInventoryBlock();
+    Engine::Rules = *CurCharacterItem->MovieCharacter;
+    Inventario::ObeyRules();
 }
 
 // --- its clip

@@ -74,11 +74,6 @@ Scene *Plot::RoomOf(const Task &task)
     return room;
 }
 
-bool Plot::IsDrawn(const Scene &room)
-{
-    return !room.Movie->GetDrawing()->standIn;
-}
-
 bool Plot::IsKnown(Word path)
 {
     return !path.empty() && path.Text().find_first_of("<*") == std::string::npos;

@@ -15,7 +15,6 @@ std::string Load(); // the whole house, as it is before play begins. An error li
 std::vector<const Task *> Before(const Task &task); // what has begun in its story when it begins
 bool ChangesRoom(const Task &task);
 Scene *RoomOf(const Task &task); // where it happens. None: only play can tell
-bool IsDrawn(const Scene &room); // not only a stand-in
 
 bool IsKnown(Word path); // before play
 Item *ItemIn(const Scene &room, std::optional<Word> name);

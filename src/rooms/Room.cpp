@@ -398,9 +398,11 @@ Thing Room::Carried(Name id, std::string_view caption)
     return Scenery(id, caption);
 }
 
-void Room::PickUp(Name id, Facing facing, std::string_view pose, std::string_view caption, Steps meanwhile)
+Thing Room::PickUp(Name id, Facing facing, std::string_view pose, std::string_view caption, Steps meanwhile)
 {
-    Add(id).WhenTapped() = {::PickUp(id, facing, pose, caption, std::move(meanwhile))};
+    const Thing thing = Add(id);
+    thing.WhenTapped() = {::PickUp(id, facing, pose, caption, std::move(meanwhile))};
+    return thing;
 }
 
 void Room::Exit(Name arrow, Facing facing, Name room, ClipName entry, std::optional<Facing> arriving)
@@ -448,40 +450,5 @@ void Room::Dialogue(Name name, std::initializer_list<Line> lines)
             block.Action = line.Flag;
         block.EndsDialog = number == lines.size();
         block.NextBlock = block.EndsDialog ? "" : name.Text() + "_" + std::to_string(number + 1);
-    }
-}
-
-void StandIn(Name name, std::initializer_list<Person> characters, std::initializer_list<Name> promised,
-             const RoomSettings &settings, std::initializer_list<Name> rule, const std::function<void(Room &)> &tellSome)
-{
-    StandInRooms.push_back({name, {promised.begin(), promised.end()}});
-    Room room(name, settings);
-    room.Characters(characters);
-    const Scene &scene = *Engine::curScene;
-    if (tellSome)
-        tellSome(room);
-    const std::vector<Item *> told = scene.Items;
-    for (Name thing : rule)
-        room.Scenery(thing);
-    bool isNearer = false;
-    for (Clip *clip : scene.Movie->Children()) {
-        if (clip->Name() == "mcTamsel") {
-            clip->SetVisible(true);
-            isNearer = true;
-        } else if (clip->Child("mcGraph") && !clip->Child("mcBlock")) {
-            Item *item = scene.FindItemByMovieName(clip->Name());
-            if (std::count(told.begin(), told.end(), item))
-                continue;
-            if (!item)
-                item = &AddItem(FullName(ThingName(clip->Name())), clip);
-            item->DisableMouseEvents();
-            if (!clip->Child("mcFront")) // it stays where it is drawn
-                (isNearer ? item->AlwaysForward : item->AlwaysBackward) = true;
-        }
-    }
-    if (rule.size()) {
-        ::SortRule &order = *Engine::curScene->AddSortRule("RULE_" + FullName(*rule.begin()).Text());
-        for (Name thing : rule)
-            order.AddItem(FullName(thing));
     }
 }

@@ -91,7 +91,7 @@ public:
     Thing Add(Name id, std::string_view caption = "");
     Thing Scenery(Name id, std::string_view caption = ""); // takes no taps, but things can be used on it
     Thing Carried(Name id, std::string_view caption);      // only ever lies in the bar
-    void PickUp(Name id, Facing facing, std::string_view pose, std::string_view caption, Steps meanwhile = {});
+    Thing PickUp(Name id, Facing facing, std::string_view pose, std::string_view caption, Steps meanwhile = {});
 
     // The entry is a clip in the other room.
     void Exit(Name arrow, Facing facing, Name room, ClipName entry, std::optional<Facing> arriving = {});
@@ -108,9 +108,3 @@ private:
     Friend *start;
     Item *delayed = nullptr;
 };
-
-// A room whose story is still to be told. What others count on in it is promised: things, sequences, and flags that it will set.
-// Its things stand there already; those that sort by a rule are named, frontmost first. What other rooms need at once is told.
-void StandIn(Name room, std::initializer_list<Person> characters, std::initializer_list<Name> promised = {},
-             const RoomSettings &settings = {}, std::initializer_list<Name> rule = {},
-             const std::function<void(Room &)> &tellSome = {});

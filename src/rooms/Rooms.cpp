@@ -39,14 +39,3 @@ void Main::RegisterScenes()
     OTHER_WORLD_ROOMS(REGISTER)
 #undef REGISTER
 }
-
-bool IsStandIn(Word room)
-{
-    return std::any_of(StandInRooms.begin(), StandInRooms.end(), [&](const StandInRoom &one) { return one.Name == room; });
-}
-
-bool IsPromised(Word name)
-{
-    return std::any_of(StandInRooms.begin(), StandInRooms.end(),
-                       [&](const StandInRoom &room) { return std::count(room.Promised.begin(), room.Promised.end(), name); });
-}

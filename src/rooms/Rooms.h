@@ -67,15 +67,6 @@ OTHER_WORLD_ROOMS(DECLARE)
 #undef DECLARE
 
 bool IsRoom(std::string_view name); // known before any is loaded
-// Those that have no story yet, once they are built, and what others count on in them.
-struct StandInRoom
-{
-    Word Name;
-    std::vector<Word> Promised;
-};
-inline std::vector<StandInRoom> StandInRooms;
-bool IsStandIn(Word room);
-bool IsPromised(Word name); // a thing, sequence or flag of one of them
 
 namespace Main {
 void RegisterScenes();  // before their scripts run

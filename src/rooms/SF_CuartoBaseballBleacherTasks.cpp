@@ -43,8 +43,7 @@ void SF_CuartoBaseballBleacherTasks::BuildTasks()
     };
 
     // --- the paper. What is done with it is done in the bar, in any room
-    Thing paper = room.Add("PAPEL");
-    paper.WhenTapped() = {PickUp("PAPEL", Back, "AgachaEspalda", "Una hoja de papel en blanco")};
+    Thing paper = room.PickUp("PAPEL", Back, "AgachaEspalda", "Una hoja de papel en blanco");
     paper.WhenTappedInBar() = {
         {"DECIDE_MENU", Decide({If(Has("REALIZO_AVION"), "DELIVER"), If(Has("ESCRIBIO_NOTA"), "MENU1"), Else("DELIVER")})},
 

@@ -9,8 +9,7 @@ void SF_CuartoBaseballEntranceTasks::BuildTasks()
     room.Characters({Tamsel});
 
     room.PickUp("CAJON", Left, "AgachaPerfil", "Una caja grande de madera");
-    Thing bow = room.Add("ARCO");
-    bow.WhenTapped() = {PickUp("ARCO", Back, "AgachaEspalda", "Un arco de madera")};
+    Thing bow = room.PickUp("ARCO", Back, "AgachaEspalda", "Un arco de madera");
     bow.WhenJoined("PALO") = {
         Dummy(),
         Then({"ARCO_CON_PALO", ChangeLook("ARCO", "ConPalo")}),

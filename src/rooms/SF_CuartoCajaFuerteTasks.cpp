@@ -1,5 +1,19 @@
 #include "rooms/Room.h"
 
+// Both knobs are seen pressed while the wheel turns, as no tap is heard until it rests.
+static Steps TurnWheel(std::string_view side, double degrees)
+{
+    return {
+        SetVar("LADO", side),
+        Then(TurnClip("mcRuedaCaja", degrees, 5)),
+        And(Pose("GIRAR_IZQUIERDA", "Hundido")),
+        And(Pose("GIRAR_DERECHA", "Hundido")),
+        After("ROTA_RUEDA_CAJA", Afterwards("GIRA")),
+        And(Pose("GIRAR_IZQUIERDA", "Normal")),
+        And(Pose("GIRAR_DERECHA", "Normal")),
+    };
+}
+
 // The box in the tree before the witch's house, seen from near. clips/TreeBox.cpp knows which turns open it.
 void SF_CuartoCajaFuerteTasks::BuildTasks()
 {
@@ -19,16 +33,8 @@ void SF_CuartoCajaFuerteTasks::BuildTasks()
     };
     room.Characters({Tamsel, Zorvo});
 
-    room.Add("GIRAR_IZQUIERDA").WhenTapped() = {
-        SetVar("LADO", "1"),
-        Then(TurnClip("mcRuedaCaja", -90, 5)),
-        Then(Afterwards("GIRA")),
-    };
-    room.Add("GIRAR_DERECHA").WhenTapped() = {
-        SetVar("LADO", "2"),
-        Then(TurnClip("mcRuedaCaja", 90, 5)),
-        Then(Afterwards("GIRA")),
-    };
+    room.Add("GIRAR_IZQUIERDA").WhenTapped() = {TurnWheel("1", -90)};
+    room.Add("GIRAR_DERECHA").WhenTapped() = {TurnWheel("2", 90)};
     room.Add("REINICIAR_CAJA").WhenTapped() = {
         Dummy(),
         Then(Pose("RUEDA_CAJA", "Reset").Wait(20)),

@@ -1,8 +1,55 @@
 #include "rooms/Room.h"
 
-// Its story is still to be told: one can stand in it. What other rooms count on is promised.
+// The mirror room from behind the glass, left for right. A painted knight holds a golden key and whoever reaches for it; a fishing
+// rod gets it out of his hand.
 void SF_CuartoEspejoDentroTasks::BuildTasks()
 {
-    StandIn("CUARTO_ESPEJO_DENTRO", {Tamsel}, {"LLAVE_ESPEJO", "PLUMA", "HINT_AGARRO_LLAVE_CABALLERO", "HINT_REGRESO_ESPEJO"},
-            {.ReleaseNearBases = false, .FreeTargetPointIfBlocked = false});
+    Room room("CUARTO_ESPEJO_DENTRO", {.ReleaseNearBases = false, .FreeTargetPointIfBlocked = false});
+    room.Sequence("INTRO") = {Dummy()};
+
+    room.Characters({Tamsel});
+
+    Thing painting = room.Add("CUADRO_CABALLERO");
+    painting.WhenTapped() = {
+        WalkTo("mcGuiaCuadro", Back),
+        Then(Hide(Her)), // she is seen in the painting's clip
+        And(Play("CUADRO_CABALLERO", "Quita_Llave").Wait(30)),
+        Then(LoseGame("CuadroCaballero",
+                      {
+                          Pose("CUADRO_CABALLERO", "Normal"),
+                          Show(Her),
+                          PutAt(Her, "mcGuiaVeylaDentro"),
+                          Face(Front),
+                      })),
+    };
+    painting.WhenUsed("GARROCHA") = {
+        Decide({If(HasNot("ARMO_CAÑA"), "PANEL"), If(HasNot("PESCO_LLAVE"), "CAMINAR_CAÑA_LLAVE")}), // he has only one key
+
+        Say("Buena idea, pero así este palo todavía no pesca nada."),
+
+        WalkTo("mcGuiaCañaLlave", Right),
+        Then(Hide(Her)),
+        And(Play("CUADRO_CABALLERO", "Pesca_Llave")),
+        Then(Show(Her)),
+        And(Gain("LLAVE_ESPEJO")),
+        And(SetFlag("PESCO_LLAVE")),
+        And(Play("CUADRO_CABALLERO", "Se_Va")),
+        Then(SetFlag("HINT_AGARRO_LLAVE_CABALLERO")),
+        And(Pose("CUADRO_CABALLERO", "Vacio")),
+        Then(TakeNoMoreTaps("CUADRO_CABALLERO")),
+    };
+    room.Carried("LLAVE_ESPEJO", "Una llave dorada");
+
+    Thing mirror = room.Add("ESPEJO2");
+    mirror.PartWhile("mcGraph.mcElasticoEspejo", Has("XXXXXX")); // no rope on this side: nobody ever sets that
+    mirror.WhenTapped() = {
+        WalkTo("mcGuiaVeylaDentro", Left),
+        Then(Hide(Her)),
+        And(Play("ESPEJO2", "Sale_Espejo")),
+        Then(Pose("ESPEJO2", "Normal")),
+        And(GoTo("CUARTO_ESPEJO", Front)),
+        And(SetFlag("HINT_REGRESO_ESPEJO")),
+    };
+    room.Scenery("JARRON_ESPEJO2");
+    room.PickUp("PLUMA", Right, "AgachaPerfil", "Una pluma");
 }

@@ -11,7 +11,7 @@ void SF_CuartoFachadaAbuelaTasks::BuildTasks()
     // --- the woodpecker
     Thing bird = room.Add("PAJARO_CASA");
     bird.WhenTapped() = {Say("Un pájaro carpintero. Toca todo el día y nadie le abre.")};
-    bird.WhenUsed("FLAUTA") = {Say("Buena idea, pero así no. Por algo rico en el césped bajaría él solo.")};
+    bird.WhenUsed("FLAUTA") = {Say("Buena idea, pero así no. Pongamos la caña en el césped con algo rico encima, y bajará él solo.")};
 
     // --- the cane, once it lies on the lawn
     Thing cane = room.Add("CANA_SUELO");

@@ -1,19 +1,231 @@
 #include "rooms/Room.h"
 
-// Most of its story is still to be told. The boxing glove lies here, and one can go back to the octopus.
+// Before the castle. Its door opens only from inside, and a crow sits in the one window that stands open. The witch who became
+// a tree, a pumpkin and a hat make a scarecrow; hidden in it, she frightens the crow away. Then the gingerbread man climbs up
+// her pole and lets the bridge down. The pole looks good for a vault across the moat, too: that ends in a crocodile.
 void SF_CuartoFachadaCastilloTasks::BuildTasks()
 {
-    StandIn("CUARTO_FACHADA_CASTILLO", {Tamsel},
-            {"VENTANA_FACHADA", "FLECHA_SUBE_FACHADA", "FLECHA_ARRIBA_DERECHA_CUARTO_FACHADA_CASTILLO", "PUSO_CALABAZA",
-             "PUSO_SOMBRERO", "HINT_ASUSTO_CUERVO", "HINT_ESCONDIO_ESPANTAPAJAROS", "HINT_PUSO_BANCO_CASTILLO",
-             "HINT_PUSO_CALABAZA_BRUJA", "HINT_PUSO_ESPANTAPAJAROS", "HINT_PUSO_GALLETA_GARROCHA", "HINT_PUSO_GARROCHA_VENTANA",
-             "HINT_PUSO_SOMBRERO_CALABAZA", "HINT_SUBIO_VENTANA_CASTILLO"},
-            {.WalkStep = 60, .ReleaseNearBases = false, .FreeTargetPointIfBlocked = false},
-            {"FLECHA_ARRIBA_DERECHA", "CADENA_DER", "CADENA_IZQ", "PUERTA_CASTILLO"}, [](Room &room) {
-                room.Carried("ESPANTAPAJAROS", "La bruja convertida en árbol")
-                    .PartWhile("mcGraph.mcSombrero", Has("PUSO_SOMBRERO"))
-                    .PartWhile("mcGraph.mcCalabazaEspantapajaros", Has("PUSO_CALABAZA"));
-                room.PickUp("GUANTE", Back, "AgachaPerfil", "Un guante de boxeo mecánico", SetFlag("GANO_GUANTE"));
-                room.Exit("FLECHA_IZQUIERDA", Left, "CUARTO_PULPO", "mcFlechaDerecha.mcTarget");
-            });
+    Room room("CUARTO_FACHADA_CASTILLO", {.WalkStep = 60, .ReleaseNearBases = false, .FreeTargetPointIfBlocked = false});
+    room.WhenGameBegins() = {
+        Gain({"DESTORNILLADOR", "ESPANTAPAJAROS", "SOMBRERO", "CALABAZA", "GARROCHA", "BANCO", "JENGIBRE"}),
+        And(SetFlag("GANO_GARROCHA")),
+        And(Gain("PIEDRA_FACHADA")),
+        And(Show("FLECHA_ARRIBA_DERECHA")),
+    };
+
+    // She can hold the pole up for a moment only. Too late costs nothing.
+    room.Sequence("GARROCHA_VENTANA") = {
+        Decide({If(Has("ESCONDIO_ESPANTAPAJAROS"), Nothing), Else("CAMINAR_VENTANA")}),
+
+        {"CAMINAR_VENTANA", WalkTo("mcGuiaVentana", Right)},
+        Then({"CHAR_GSTOP_GARROCHA_SIN_JENGIBRE", Pose(Her, "GarrochaSinJengibre2")}),
+        And(Show("AUX_JENGIBRE")),
+        And(SetFlag("HINT_PUSO_GARROCHA_VENTANA")),
+        And(LockInput({.WalkBlocked = true,
+                       .MenuSceneBlocked = true,
+                       .DisabledInventoryItems = "GARROCHA",
+                       .DisabledSceneDragItems = "AUX_ESPANTAPAJAROS"})), // she would walk off to plant it
+        And(StartCountdown("JENGIBRE")),
+    };
+    room.Countdown("JENGIBRE", 5, "DELAY_ATRAPA_JENGIBRE");
+    room.Sequence("DELAY_ATRAPA_JENGIBRE") = {Hide("AUX_JENGIBRE"), And(Face(Right)), And(FreeInput())};
+    room.Sequence("INTRO") = {Dummy()};
+
+    room.Characters({Tamsel});
+
+    // --- the scarecrow, first in the bar, then before the castle
+    Thing tree = room.Carried("ESPANTAPAJAROS", "La bruja convertida en árbol");
+    tree.PartWhile("mcGraph.mcSombrero", Has("PUSO_SOMBRERO"));
+    tree.PartWhile("mcGraph.mcCalabazaEspantapajaros", Has("PUSO_CALABAZA"));
+    tree.WhenJoined("CALABAZA") = {
+        Decide({If(Has("TALLO_CALABAZA"), "DUMMY"), Else("COMENTA_NO")}),
+
+        {"COMENTA_NO", Say("Buena idea, pero antes la calabaza necesita unos buenos agujeros.")},
+
+        {"DUMMY", Lose("CALABAZA")},
+        And(SetFlag("PUSO_CALABAZA")),
+        And(SetFlag("HINT_PUSO_CALABAZA_BRUJA")),
+    };
+    tree.WhenJoined("SOMBRERO") = {
+        Decide({If(Has("PUSO_CALABAZA"), "DUMMY"), Else("COMENTA_NO")}),
+
+        {"COMENTA_NO", Say("Buena idea, pero a este espantapájaros todavía le falta la cabeza.")},
+
+        {"DUMMY", Lose("SOMBRERO")},
+        And(SetFlag("PUSO_SOMBRERO")),
+        And(SetFlag("HINT_PUSO_SOMBRERO_CALABAZA")),
+    };
+    room.Add("ESPANTAPAJARO_ESC").WhenTapped() = {
+        WalkTo("mcGuiaEspantapajaros", Right),
+        Then(Pose("ESPANTAPAJARO_ESC", "Parada")),
+        And(Show("FLECHA_SALE")),
+        And(Hide("FLECHA_IZQUIERDA")),
+        And(Hide(Her)),
+        And(SetFlag("ESCONDIO_ESPANTAPAJAROS")),
+        And(SetFlag("HINT_ESCONDIO_ESPANTAPAJAROS")),
+        And(LockInput({.WalkBlocked = true, .DisabledMenuItems = "GUANTE"})), // nobody would see her go
+    };
+
+    room.Scenery("COCODRILO_ESC");
+    room.Add("PUERTA_CASTILLO").WhenTapped() = {
+        Say("Algo me dice que esta puerta se abre con un mecanismo. Por dentro, claro.", {.Position = Front}),
+    };
+
+    Thing crow = room.Add("CUERVO");
+    crow.WhenTapped() = {{"COMENTA_CUERVO", Say("Un cuervo que duerme con un ojo abierto. No es de fiar.")}};
+    crow.WhenUsed("PIEDRA_FACHADA") = {
+        {"DECIDE_PUSO_ESPANTAPAJAROS", Decide({If(Has("ESCONDIO_ESPANTAPAJAROS"), "DUMMY"), Else("COMENTA_NO")})},
+
+        {"COMENTA_NO", Say("Buena idea, pero una piedrita no basta. A ese cuervo hay que darle un buen susto.")},
+
+        {"DUMMY", Hide("FLECHA_SALE")},
+        And(Play("ESPANTAPAJARO_ESC", "TiraPiedra")),
+        Then(Lose("PIEDRA_FACHADA").Wait(15)),
+        And(Play("CUERVO", "VuelaPiedra")),
+        Then(Pose("ESPANTAPAJARO_ESC", "MueveBrazos").Wait(15)),
+        Then(Play("ESPANTAPAJARO_ESC", "MueveBrazos2")),
+        Then(Play("CUERVO", "Asusta").Wait(15)),
+        Then(Hide("CUERVO")),
+        And(SetFlag("ASUSTO_CUERVO")),
+        And(SetFlag("HINT_ASUSTO_CUERVO")),
+        And(ClearFlag("ESCONDIO_ESPANTAPAJAROS")),
+        And(Show(Her)),
+        And(Face(Front)),
+        And(Pose("ESPANTAPAJARO_ESC", "Normal")),
+        And(TakeNoMoreTaps("ESPANTAPAJARO_ESC")),
+        And(FreeInput()),
+        And(Show("FLECHA_IZQUIERDA")),
+        And(Show("AUX_VENTANA2")),
+        Then(AdvertBreak()),
+
+        After("PIERDE_PIEDRA_FACHADA", Pose("ESPANTAPAJARO_ESC", "MueveBrazos")), // at the latest
+    };
+
+    room.Scenery("CADENA_DER");
+    room.Scenery("CADENA_IZQ");
+
+    // --- where things are put
+    room.Scenery("AUX_BANCO").WhenUsed("BANCO") = {
+        {"CAMINAR_VENTANA2", WalkTo("mcGuiaTrepaFachada", Right)},
+        Then({"CHAR_GSTOP_AGACHA_PERFIL", Pose(Her, "AgachaPerfil").Wait(10)}),
+        Then(Face(Right)),
+        And(Lose("BANCO")),
+        And({"MUESTRA_BANCO", Show("BANCO_AUX")}),
+        And(Show("BANCO_ESC2")), // as it is seen from inside
+        And(Show("FLECHA_SUBE_FACHADA")),
+        And(Hide("VENTANA_FACHADA")),
+        And(SetFlag("HINT_PUSO_BANCO_CASTILLO")),
+    };
+    room.Scenery("AUX_GARROCHA").WhenUsed("GARROCHA") = {
+        Decide({If(HasNot("ABRIO_PUERTA_CASTILLO") && HasNot("ESCONDIO_ESPANTAPAJAROS"), "CAMINAR_GARROCHA")}),
+
+        {"CAMINAR_GARROCHA", WalkTo("mcGuiaGarrocha", Right).Wait(10)},
+        Then(KeepBehind("ESPANTAPAJARO_ESC")), // she runs past it
+        And(Play(Her, "CorreGarrocha")),
+        Then(KeepBehind("ESPANTAPAJARO_ESC", false)),
+        And(Play(Her, "CorreGarrocha2")),
+        And(Show("COCODRILO_ESC")),
+        And(Play("COCODRILO_ESC", "Aparece").Wait(15)),
+        Then(HideBar()),
+        And(ZoomSlowly("mcZoom", 15).Wait(20)),
+        Then(LoseGame("FachadaCastillo1", {ZoomBack(), Face(Right), PutAt(Her, "mcGuiaInicio"), Hide("COCODRILO_ESC")})),
+        And(ShowBar()),
+    };
+    room.Scenery("AUX_JENGIBRE").WhenUsed("JENGIBRE") = {
+        StopCountdown("JENGIBRE"),
+        Then(FreeInput()),
+        And(Lose("JENGIBRE")),
+        And(SetFlag("HINT_PUSO_GALLETA_GARROCHA")),
+        And(Pose(Her, "GarrochaConJengibre").Wait(15)),
+        Then({"COMENTA_VENTANA", Say("¿Puedes entrar por esa ventana y abrirnos la puerta del castillo?",
+                                     {.DeltaX = -40, .AdjustPanelPosition = true})}),
+        Then({"COMENTA_VENTANA_2", Say("¡Eso es pan comido, Tamsel! Bueno… ¡comido, no!",
+                                       {.DeltaX = 80, .AdjustPanelPosition = true, .PanelKind = "B"})}),
+        Then(Play(Her, "JengibreCorre")),
+        Then(Decide({If(Has("ASUSTO_CUERVO"), "CHAR_GPLAY_JENGIBRE_CORRE2"), Else("DUMMY")})),
+
+        {"CHAR_GPLAY_JENGIBRE_CORRE2", Play(Her, "JengibreCorre2").Wait(10)},
+        Then(Play(Her, "JengibreEntra")),
+        Then({"CAMINAR_VENTANA2", WalkTo("mcGuiaVentana2", Right)}),
+        And({"DUMMY_2", Dummy().Wait(50)}),
+        Then(Show("CADENA_DER")),
+        And(Show("CADENA_IZQ")),
+        And(Play("CADENA_DER", "Cae")),
+        And(Play("CADENA_IZQ", "Cae")),
+        And(Play("PUERTA_CASTILLO", "Cae")),
+        Then(TakeNoMoreTaps("PUERTA_CASTILLO")),
+        And(Show("AUX_BANCO")),
+        And(HideClip("mcBlockWalk")),
+        And(Show("CADENA_DER_AUX")),
+        And(Show("CADENA_IZQ_AUX")),
+        And(Show("VENTANA_FACHADA")),
+        And(Hide("AUX_VENTANA")),
+        And(Hide("AUX_VENTANA2")),
+        And(Show("FLECHA_ARRIBA_DERECHA")),
+        And({"OCULTA_AUX_JENGIBRE_2", Hide("AUX_JENGIBRE")}),
+        And(SetFlag("ABRIO_PUERTA_CASTILLO")),
+
+        // the crow is still there, and hungry
+        {"DUMMY", Play(Her, "JengibreCorre2")},
+        And(Play("CUERVO", "Vuela")),
+        Then(Pose(Her, "GarrochaSinJengibre")),
+        And(Play("CUERVO", "Atrapa").Wait(25)),
+        Then(LoseGame("FachadaCastillo2", {Pose("CUERVO", "Normal"),
+                                           {"ORIENTA_RIGHT_2", Face(Right)},
+                                           PutAt(Her, "mcGuiaInicio"),
+                                           Gain("JENGIBRE"),
+                                           Hide("AUX_JENGIBRE")})),
+    };
+    room.Scenery("CADENA_DER_AUX");
+    room.Scenery("CADENA_IZQ_AUX");
+    room.Scenery("BANCO_AUX");
+
+    // --- the window
+    room.Add("FLECHA_SUBE_FACHADA").WhenTapped() = {
+        Hide("FLECHA_SUBE_FACHADA"),
+        And({"CAMINAR_VENTANA2", WalkTo("mcGuiaTrepaFachada", Right)}),
+        Then(SetFlag("HINT_SUBIO_VENTANA_CASTILLO")),
+        And(Play(Her, "SubeFachada")),
+        Then(Afterwards("CUARTO_CASTILLO", "VENTANA")),
+    };
+    room.Add("FLECHA_BAJA_FACHADA").WhenTapped() = {Play(Her, "BajaFachada")}; // never shown: the way down is in the hall
+    room.Add("VENTANA_FACHADA").WhenTapped() = {
+        {"COMENTA_VENTANA", Say("Con algo a lo que subirnos llegaríamos a esa ventana.", {.Position = Front})},
+    };
+
+    room.Scenery("AUX_ESPANTAPAJAROS").WhenUsed("ESPANTAPAJAROS") = {
+        {"DECIDE_PUSO_POLO", Decide({If(HasNot("PUSO_CALABAZA"), "COMENTA_NO"), If(HasNot("PUSO_SOMBRERO"), "COMENTA_NO"),
+                                     Else("CAMINAR_ESPANTAPAJAROS")})},
+
+        {"COMENTA_NO", Say("Buena idea, pero esto todavía no parece un espantapájaros.")},
+
+        {"CAMINAR_ESPANTAPAJAROS", WalkTo("mcGuiaEspantapajaros", Right)},
+        Then({"CHAR_GSTOP_AGACHA_PERFIL", Pose(Her, "AgachaPerfil").Wait(10)}),
+        Then(Face(Right)),
+        And(Show("ESPANTAPAJARO_ESC")),
+        And(Lose("ESPANTAPAJAROS")),
+        And(SetFlag("PUSO_ESPANTAPAJAROS")),
+        And(SetFlag("HINT_PUSO_ESPANTAPAJAROS")),
+    };
+    room.Add("FLECHA_SALE").WhenTapped() = {
+        Show(Her),
+        And(PutAt(Her, "mcGuiaEspantapajaros")),
+        And(Face(Front)),
+        And(ClearFlag("ESCONDIO_ESPANTAPAJAROS")),
+        And(Hide("FLECHA_SALE")),
+        And(Show("FLECHA_IZQUIERDA")),
+        And(Pose("ESPANTAPAJARO_ESC", "Normal")),
+        And(FreeInput()),
+    };
+    room.Scenery("AUX_VENTANA").WhenUsed("GARROCHA") = {Afterwards("GARROCHA_VENTANA")};
+    room.Scenery("AUX_VENTANA2").WhenUsed("GARROCHA") = {Afterwards("GARROCHA_VENTANA")};
+
+    room.PickUp("GUANTE", Back, "AgachaPerfil", "Un guante de boxeo mecánico", SetFlag("GANO_GUANTE"));
+    room.ExitToIntro("FLECHA_ARRIBA_DERECHA", Right, "CUARTO_CASTILLO");
+    room.Exit("FLECHA_IZQUIERDA", Left, "CUARTO_PULPO", "mcFlechaDerecha.mcTarget");
+
+    room.HideAtFirst({"CADENA_IZQ", "CADENA_DER", "FLECHA_ARRIBA_DERECHA", "AUX_BANCO", "COCODRILO_ESC", "mcZoom",
+                      "CADENA_DER_AUX", "CADENA_IZQ_AUX", "VENTANA_FACHADA", "BANCO_AUX", "ESPANTAPAJARO_ESC",
+                      "FLECHA_SUBE_FACHADA", "FLECHA_BAJA_FACHADA", "FLECHA_SALE", "AUX_JENGIBRE", "AUX_VENTANA2"});
+    room.SortRule("CADENA_DER", {"FLECHA_ARRIBA_DERECHA", "CADENA_DER", "CADENA_IZQ", "PUERTA_CASTILLO"});
 }

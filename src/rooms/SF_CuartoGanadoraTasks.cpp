@@ -56,9 +56,9 @@ void SF_CuartoGanadoraTasks::BuildTasks()
                   {
                       {Her, "¡Hola!"},
                       {Oda, "Hola, Tamsel."},
-                      {Her, "¿Y tú quién eres?"},
+                      {Her, "¿Cómo sabes mi nombre? ¿Y tú quién eres?"},
                       {.Speaker = Oda, .Text = "Soy Oda Brimsund, de Noruega. Queda bastante lejos.", .ClickSkips = false},
-                      {Her, "Mucho gusto, Oda. Te ves triste. ¿Qué te pasa?"},
+                      {Her, "Mucho gusto, Oda. Lo de mi nombre me lo cuentas otro día. Te ves triste. ¿Qué te pasa?"},
                       {Oda, "Mi conejo se fue a pensar hace mucho y no ha vuelto. Piensa muy lento."},
                       {Her, "Voy a ver si lo encuentro. ¡Ya vuelvo!"},
                       {.Speaker = Oda, .Text = "Gracias, Tamsel.", .Flag = "CONTO_CONEJO"},

@@ -33,11 +33,12 @@ void SF_CuartoGatoTasks::BuildTasks()
         Then(WalkTo("mcGuiaHabla", Right)),
         Then(Talk("DIALOG_GATO_1")),
         Then(WalkTo("mcGuiaRecoge", Right)),
-        Then(Pose(Her, "EstiraManoPerfil").Wait(10)),
-        Then(Hide(Murko)),
+        Then(Pose(Her, "EstiraManoPerfil")),
+        And(Play(Murko, "SaltaBrazos").Wait(12)),
+        Then(AdvertBreak()),
+        After("REQUEST_AD", Hide(Murko)), // behind the curtain
         And(Gain("GATO_INV")),
         And(Face(Right)),
-        Then(AdvertBreak()),
     };
     room.Carried("GATO_INV", "El gato de Zorvo");
 

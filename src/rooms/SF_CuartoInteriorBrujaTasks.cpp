@@ -211,7 +211,8 @@ void SF_CuartoInteriorBrujaTasks::BuildTasks()
         {"PANEL", Say("Hay que sacar de ahí al hombrecito de jengibre, antes de que sea la merienda.")},
     };
     room.Scenery("AUX_CANDADO").WhenUsed("LLAVE_GENGIBRE") = {
-        {"DECIDE_ENTRO_PUERTA", Decide({If(HasNot("DERROTO_BRUJA"), Nothing), Else("DUMMY")})},
+        {"DECIDE_ENTRO_PUERTA",
+         Decide({If(HasNot("DERROTO_BRUJA"), Nothing), If(Has("HINT_ABRIO_CANDADO_GALLETA"), Nothing), Else("DUMMY")})},
 
         {"DUMMY", Hide("AUX_GENGIBRE")},
         And(Lose("LLAVE_GENGIBRE")),
@@ -225,6 +226,7 @@ void SF_CuartoInteriorBrujaTasks::BuildTasks()
         Then(Say("Vine a este mundo a rescatar a mi amigo Zorvo. Voy a necesitar refuerzos.", hers)),
         Then(Say("¿Vienes con nosotros?", hers)),
         Then(Say("¡Voy! ¡Y si me caigo, migas!", his)),
+        Then(Play("GENGIBLE", "SaltaMano")),
         Then(Pose("GENGIBLE", "Vacio")),
         And(Show(Her)),
         And({"GANA_JENJIBRE", Gain("JENGIBRE")}),

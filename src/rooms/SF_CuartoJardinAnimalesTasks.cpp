@@ -148,8 +148,7 @@ void SF_CuartoJardinAnimalesTasks::BuildTasks()
     }
     room.Carried("HOJA_JARDIN", "Una hoja con símbolos").WhenTappedInBar() = {Screen("mcScreen", "Jardin")};
 
-    Thing pumpkin = room.Add("CALABAZA");
-    pumpkin.WhenTapped() = {PickUp("CALABAZA", Right, "EstiraManoPerfil", "Una calabaza")};
+    Thing pumpkin = room.PickUp("CALABAZA", Right, "EstiraManoPerfil", "Una calabaza");
     pumpkin.WhenJoined("DESTORNILLADOR") = {
         Decide({If(Has("TALLO_CALABAZA"), Nothing), Else("TALLA")}),
         {"TALLA", SetFlag("TALLO_CALABAZA")},

@@ -58,7 +58,7 @@ void SF_CuartoPozoCampoTasks::BuildTasks()
     room.Add("AUX_SOGA_TRONCO").WhenTapped() = {
         Decide({If(Has("LEYO_NOTA"), "CAMINAR_AMARRA_POZO"), Else("PANEL")}),
 
-        {"PANEL", Say("Todavía no. La necesitamos atada para bajar.")},
+        {"PANEL", Say("Todavía no. Atada nos lleva al fondo, donde tiramos la llave de la puerta pequeña.")},
 
         {"CAMINAR_AMARRA_POZO", untieRope},
     };

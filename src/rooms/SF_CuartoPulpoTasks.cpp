@@ -91,8 +91,7 @@ void SF_CuartoPulpoTasks::BuildTasks()
     room.Scenery("PELOTA_PULPO");
 
     room.PickUp("GANCHO_MADERA", Right, "AgachaPerfil", "Una ramita en forma de gancho");
-    Thing vine = room.Add("LIANA");
-    vine.WhenTapped() = {PickUp("LIANA", Right, "AgachaPerfil", "Una liana")};
+    Thing vine = room.PickUp("LIANA", Right, "AgachaPerfil", "Una liana");
     vine.WhenJoined("GANCHO_MADERA") = {
         Lose("GANCHO_MADERA"),
         And({"LIANA_GANCHO", ChangeLook("LIANA", "Gancho")}),

@@ -13,7 +13,7 @@ void SF_CuartoSalaPadresTasks::BuildTasks()
         And({"MUEVE_MAMA_CUARTO_SALA_PADRES_INICIO_PADRES", PutAt(Mother, "mcGuiaInicioMama")}), // round the corner
         And(Pose(Tamsel, "LeeSillon")),
         Then(Say("Hace casi un año que volvimos a la ciudad. Aquí, detrás de las puertas solo hay armarios.")),
-        Then(Say("En la otra casa, mi amigo Zorvo y yo vencimos a una bruja. Los extraño a todos, y a él más que a nadie.")),
+        Then(Say("Allá, tras una puerta pequeña, mi amigo Zorvo y yo vencimos a una bruja. La llave fue al pozo. ¡Cuánto lo extraño!")),
 
         // --- they come home
         Then(PlaySoundToEnd("puerta_quita_seguro").Wait(20)),

@@ -63,7 +63,7 @@ bool IsName(Word name) // not what only play can tell
 
 void Search::CheckThing(const Task &task, Word name)
 {
-    if (IsName(name) && !Engine::FindItemByID(name) && !IsPromised(name))
+    if (IsName(name) && !Engine::FindItemByID(name))
         Note(task, "there is no thing " + name.Text());
 }
 
@@ -84,7 +84,7 @@ void Search::CheckPerson(const Task &task)
     for (Word clip : {task.CharacterMovieName, task.TargetMovieCharacter.value_or("")})
         if (!clip.empty() && !Engine::FindMovieCharacter(clip))
             Note(task, "there is nobody who is " + clip.Text());
-        else if (!clip.empty() && task.TaskType == "WALK" && room && Plot::IsDrawn(*room) && !room->Movie->Child(clip))
+        else if (!clip.empty() && task.TaskType == "WALK" && room && !room->Movie->Child(clip))
             Note(task, clip.Text() + " is not in " + room->Name.Text());
     if (Word name = task.SceneName.value_or("");
         task.TaskType == "CHARACTER" && task.SubType == "CHANGE_SCENE" && Plot::IsKnown(name) && !Engine::FindScene(name))
@@ -95,7 +95,7 @@ void Search::CheckPerson(const Task &task)
 void Search::CheckWays(const Item &item)
 {
     for (const Friend *way : item.Friends)
-        if (item.Tipo == 'W' && way->Name != "ANY" && !Engine::FindItemByID(way->Name) && !IsPromised(way->Name))
+        if (item.Tipo == 'W' && way->Name != "ANY" && !Engine::FindItemByID(way->Name))
             slips.push_back(item.Scene->Name.Text() + ", " + item.ID.Text() + ": there is no thing " + way->Name.Text());
 }
 
@@ -107,7 +107,7 @@ void Search::CheckSequence(const Task &task)
     const Item *item = holder.empty() ? task.ParentFriend->Item : Engine::FindItemByID(holder);
     if (!item)
         Note(task, "there is no room for " + holder.Text());
-    else if (!item->GetFriend(name) && !IsPromised(name))
+    else if (!item->GetFriend(name))
         Note(task, item->Scene->Name.Text() + " has no sequence " + name.Text());
 }
 
@@ -128,7 +128,7 @@ void Search::CheckSound(const Task &task)
 
 void Search::CheckClip(const Task &task, Word path, Scene *room)
 {
-    if (!Plot::IsKnown(path) || !room || !Plot::IsDrawn(*room))
+    if (!Plot::IsKnown(path) || !room)
         return;
     Engine::curScene = room;
     if (!Actions::FindClip(path, const_cast<Task &>(task)))
@@ -146,7 +146,7 @@ void Search::CheckClips(Task &task)
         CheckClip(task, task.TargetMovieName.value_or(""), moved ? moved->Scene : room);
     } else if (Plot::ChangesRoom(task) && task.SubType == "CHANGE")
         CheckClip(task, task.MovieName, Engine::FindScene(task.SceneName.value_or("").Text()));
-    else if (task.TaskType == "FUNCTION" && room && Plot::IsDrawn(*room) &&
+    else if (task.TaskType == "FUNCTION" && room &&
              !Names::eval(&Stage::Root(), task.FunctionPath.value_or("").Text()).Callable())
         Note(task, "there is no function " + task.FunctionPath.value_or("").Text());
 }
@@ -177,7 +177,7 @@ void Search::CollectFlags()
 
 void Search::CheckFlag(const std::string &where, Word flag)
 {
-    if (!flags.contains(flag.Text()) && !IsPromised(flag))
+    if (!flags.contains(flag.Text()))
         slips.push_back(where + ": nobody sets " + flag.Text());
 }
 
@@ -209,7 +209,7 @@ void Search::CheckSignal(const Task &task)
 {
     const std::string &name = task.ActionName.Text();
     bool isSignal = name.starts_with("ACTIVA_") || name.starts_with("DESACTIVA_") || name.starts_with("PAUSA_");
-    if (isSignal && !signals.contains(name) && !IsPromised(name))
+    if (isSignal && !signals.contains(name))
         Note(task, "no countdown or watcher listens to " + name);
 }
 

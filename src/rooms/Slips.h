@@ -3,5 +3,5 @@
 #include <vector>
 
 // What the stories name and nobody has: things, people, rooms, sequences, lines, functions, sounds, clips, flags and countdowns.
-// A line for each, with room, thing and step. What a room that is still to be written has promised is none.
+// A line for each, with room, thing and step.
 std::vector<std::string> FindSlips(); // once the house is loaded

@@ -157,7 +157,6 @@ struct Drawing
     std::string className;
     std::string file;     // for messages
     int number = 0;       // dense, from 0: for tables beside this one
-    bool standIn = false; // the whole file waits for the real drawing
     std::vector<Label> labels;
     std::vector<Label> scenes; // timeline scenes of the root, in order
     std::vector<Child> children;
@@ -166,7 +165,6 @@ struct Drawing
 
     // What a frame shows is put together when it is first asked for. Neighbours that look alike share one list.
     const Frame &OnFrame(int frame) const;
-    bool StandsIn(int frame) const;               // something on it waits for the real drawing
     int LabelFrame(std::string_view label) const; // 0 when there is none
 };
 

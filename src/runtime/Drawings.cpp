@@ -57,7 +57,7 @@ private:
         element.tie = Element::Tie::Done;
     }
 
-    static bool Stirs(const Element &inner) { return inner.stirs || inner.standIn || !inner.animations.empty(); }
+    static bool Stirs(const Element &inner) { return inner.stirs || !inner.animations.empty(); }
 
     bool Follow(Element &element, Element &target)
     {
@@ -103,14 +103,6 @@ void MakeClasses(const Element &element, DrawnClips &clips)
         clips.Clip(element);
     for (const Element &child : element.children)
         MakeClasses(child, clips);
-}
-
-// The first of a class stands for all, but a drawing that waits for the real one gives way to it.
-void AddClass(const Drawing *drawing)
-{
-    auto [known, isNew] = table.classes.try_emplace(drawing->className, drawing);
-    if (!isNew && known->second->standIn && !drawing->standIn)
-        known->second = drawing;
 }
 
 std::string Mistakes(const std::deque<File> &files)
@@ -166,12 +158,12 @@ std::string Drawings::Load(const std::string &folder)
     table = std::move(read);
     for (const auto &drawing : clips.drawings)
         table.all.push_back(drawing.get());
-    for (const Drawing *drawing : clips.withClass)
-        AddClass(drawing);
+    for (const Drawing *drawing : clips.withClass) // the first of a class stands for all
+        table.classes.try_emplace(drawing->className, drawing);
     for (const Drawing *room : rooms)
         for (const Drawing::Child &child : room->children)
             if (child.drawing)
-                AddClass(child.drawing);
+                table.classes.try_emplace(child.drawing->className, child.drawing);
     return "";
 }
 

@@ -60,22 +60,17 @@ public:
         AddShapes();
     }
 
-    struct Frame
+    const Drawing::Frame &OnFrame(int number)
     {
-        std::shared_ptr<const Drawing::Frame> shown; // none: nobody has looked yet
-        bool standsIn = false;                       // something on it waits for the real drawing
-    };
-    const Frame &OnFrame(int number)
-    {
-        if (!frames[number].shown) {
+        if (!frames[number]) {
             int first = number;
             while (!changes[first])
                 --first;
-            if (!frames[first].shown)
+            if (!frames[first])
                 Compose(first);
             frames[number] = frames[first];
         }
-        return frames[number];
+        return *frames[number];
     }
 
 private:
@@ -269,7 +264,6 @@ private:
             if (frameCount > 1)
                 Animate(piece, transform, own);
             place = outer * transform * piece.offset;
-            hasStandIn = hasStandIn || piece.element->standIn;
         }
 
         if (piece.child >= 0) {
@@ -326,12 +320,11 @@ private:
     void Compose(int number)
     {
         frame = number;
-        hasStandIn = false;
         std::vector<Item> items;
         Show(root, {}, 1, false, items);
         Drawing::Frame now = Arrange(items);
-        const auto &before = frames[frame - 1].shown;
-        frames[frame] = {before && *before == now ? before : std::make_shared<Drawing::Frame>(std::move(now)), hasStandIn};
+        const auto &before = frames[frame - 1];
+        frames[frame] = before && *before == now ? before : std::make_shared<Drawing::Frame>(std::move(now));
     }
 
     Drawing::Frame Arrange(std::vector<Item> &items)
@@ -380,10 +373,9 @@ private:
     Piece root;
     bool isRoom = false;
     int frame = 1, &frameCount = drawing.frameCount;
-    std::vector<bool> changes; // by frame
-    std::vector<Frame> frames; // by frame
-    bool hasStandIn = false;   // on this frame
-    int lastFrame = 1;         // the highest in a data-at, and where
+    std::vector<bool> changes;                                 // by frame
+    std::vector<std::shared_ptr<const Drawing::Frame>> frames; // none: nobody has looked yet
+    int lastFrame = 1;                                         // the highest in a data-at, and where
     const Svg::Element *lastPiece = nullptr;
     std::map<std::tuple<std::string, const Svg::Element *, bool>, int> children;
     std::map<std::string, int> nameNumbers;
@@ -403,7 +395,7 @@ const Drawing *DrawnClips::Clip(const Svg::Element &element, bool used, const st
     bool hasClass = element.clip && !element.clip->className.empty();
     const std::string &className = hasClass ? element.clip->className : instanceName;
     used = used && (element.transform != Matrix{} || element.opacity != 1 || element.clipPath || !element.animations.empty() ||
-                    element.standIn || element.tag == Svg::Tag::Text);
+                    element.tag == Svg::Tag::Text);
     for (const Made &each : made[&element])
         if (each.style == style && each.className == className && each.used == used)
             return each.drawing;
@@ -413,7 +405,6 @@ const Drawing *DrawnClips::Clip(const Svg::Element &element, bool used, const st
     drawing.number = int(drawings.size()) - 1;
     drawing.className = className;
     drawing.file = element.file->name;
-    drawing.standIn = element.file->root.standIn;
     if (hasClass)
         withClass.push_back(&drawing);
     drawing.maker = std::make_shared<ClipMaker>(*this, drawing);
@@ -429,10 +420,5 @@ const Drawing *DrawnClips::Clip(const Svg::Element &element)
 const Drawing::Frame &Drawing::OnFrame(int frame) const
 {
     static const Frame empty;
-    return maker ? *maker->OnFrame(frame).shown : empty;
-}
-
-bool Drawing::StandsIn(int frame) const
-{
-    return maker && maker->OnFrame(frame).standsIn;
+    return maker ? maker->OnFrame(frame) : empty;
 }

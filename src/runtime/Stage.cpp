@@ -38,8 +38,10 @@ void SendTo(const Clip *clip, Event &event)
 
 double frameRate = 25;
 long framesShown = 0;
+bool keepsPicture = false;
 Point pointer;
 bool hovers = true;
+bool isPressed = false;
 bool redraw = false;
 }
 
@@ -114,6 +116,8 @@ void AdvanceFrame()
 {
     Clip::FreeDiscarded();
     ++framesShown;
+    keepsPicture = false;
+    redraw = true;
     Clip::Advance(*top);
     for (EventType type : {EventType::EnterFrame, EventType::ExitFrame}) {
         Event event{type};
@@ -124,6 +128,16 @@ void AdvanceFrame()
 long FramesShown()
 {
     return framesShown;
+}
+
+void KeepPicture()
+{
+    keepsPicture = true;
+}
+
+bool KeepsPicture()
+{
+    return keepsPicture;
 }
 
 Point Pointer()
@@ -142,9 +156,15 @@ void MovePointer(Point at)
     hovers = true;
 }
 
+bool IsPressed()
+{
+    return isPressed;
+}
+
 void Press(Point at)
 {
     MovePointer(at);
+    isPressed = true;
     Event event{EventType::Press};
     SendTo(root.get(), event);
 }
@@ -153,6 +173,7 @@ void Release(Point at, bool byFinger)
 {
     pointer = at;
     hovers = !byFinger;
+    isPressed = false;
     Event event{EventType::Release};
     SendTo(root.get(), event);
 }
@@ -178,6 +199,6 @@ void AskForRedraw()
 
 bool TakeRedrawRequest()
 {
-    return std::exchange(redraw, false);
+    return std::exchange(redraw, false) && !keepsPicture;
 }
 }

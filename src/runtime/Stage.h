@@ -42,8 +42,13 @@ void SetFrameRate(double rate); // 1 to 350, at once; anything else changes noth
 void AdvanceFrame();
 long FramesShown();
 
+// Something is only half told on this frame, such as a change of room: the picture before it stays until the next one.
+void KeepPicture();
+bool KeepsPicture();
+
 Point Pointer();      // on the stage; the last touch stays
 bool PointerHovers(); // a finger that has been lifted doesn't
+bool IsPressed();
 void Press(Point at);
 void Release(Point at, bool byFinger = false);
 void MovePointer(Point at);

@@ -58,7 +58,6 @@ const std::unordered_map<std::string_view, uint32_t> attributes = {
     {"data-scenes", On(Tag::G)},
     {"data-at", drawn},
     {"data-box", On(Tag::Text)},
-    {"data-standin", On(Tag::Svg, Tag::G, Tag::Use)},
     {"href", gradients | On(Tag::Use)},
     {"x", On(Tag::Use, Tag::Text, Tag::Rect)},
     {"y", On(Tag::Use, Tag::Text, Tag::Rect)},
@@ -282,10 +281,7 @@ private:
 
     void ReadTimeline(pugi::xml_node node, Element &element)
     {
-        element.standIn = node.attribute("data-standin");
         ReadValue(node, element, "data-at", element.frames);
-        if (element.standIn && !element.name.empty())
-            Complain(element, "data-standin stands on the file or on a bracket without a name");
         if (!(On(element.tag) & On(Tag::G, Tag::Text)))
             return;
         if (!node.attribute("data-class") && !node.attribute("data-frames") && !node.attribute("data-labels") &&

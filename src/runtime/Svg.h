@@ -121,7 +121,7 @@ struct Element
     File *file = nullptr;
     int offset = 0; // in its file
     Tag tag = Tag::G;
-    bool hidden = false, standIn = false;
+    bool hidden = false;
     std::string id, name;
 
     Matrix transform;

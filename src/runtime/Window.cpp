@@ -23,8 +23,8 @@ double Window::Step()
     // A late frame delays the next one; a little lateness, such as the system's oversleeping, must not add up.
     last += interval + (late > interval / 4 ? late : 0);
     Stage::AdvanceFrame();
-    Stage::TakeRedrawRequest();
-    ShowPicture();
+    if (Stage::TakeRedrawRequest())
+        ShowPicture();
     return 0;
 }
 

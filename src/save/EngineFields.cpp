@@ -1,11 +1,11 @@
 #include "engine/FrameTick.h"
 #include "interaction/Combination.h"
 #include "interaction/Input.h"
-#include "interaction/InputRules.h"
 #include "interaction/Walking.h"
 #include "model/Engine.h"
 #include "model/Flags.h"
 #include "model/Friend.h"
+#include "model/InputRules.h"
 #include "model/Item.h"
 #include "model/MovieCharacter.h"
 #include "model/Music.h"
@@ -69,14 +69,14 @@ const Fields<NoObject> EngineFields{
     {"LastSceneGroupUsed", &LastSceneGroupUsed},
     {"MouseStateCharacterMode", &MouseStateCharacterMode},
     {"JustProcessMiniGames", &JustProcessMiniGames},
-    {"DisabledMenuItems", &DisabledMenuItems},
-    {"NotDraggableItems", &NotDraggableItems},
-    {"SceneDragBlocked", &SceneDragBlocked},
-    {"EnabledSceneDragItems", &EnabledSceneDragItems},
-    {"DisabledSceneDragItems", &DisabledSceneDragItems},
-    {"InventoryDragBlocked", &InventoryDragBlocked},
-    {"EnabledInventoryDragItems", &EnabledInventoryDragItems},
-    {"DisabledInventoryDragItems", &DisabledInventoryDragItems},
+    {"DisabledMenuItems", &Rules.DisabledMenuItems},
+    {"NotDraggableItems", &Rules.DisabledInventoryItems},
+    {"SceneDragBlocked", &Rules.SceneDragBlocked},
+    {"EnabledSceneDragItems", &Rules.EnabledSceneDragItems},
+    {"DisabledSceneDragItems", &Rules.DisabledSceneDragItems},
+    {"InventoryDragBlocked", &Rules.InventoryDragBlocked},
+    {"EnabledInventoryDragItems", &Rules.EnabledInventoryDragItems},
+    {"DisabledInventoryDragItems", &Rules.DisabledInventoryDragItems},
     {"PlayingSceneMusic", &PlayingSceneMusic},
     {"CanProcessExitFrame", Always(false)},
     {"CanProcessExitFrame3", Always(false)},
@@ -125,11 +125,11 @@ const Fields<NoObject> EngineFields{
     {"LastPopUpSourceFreeFlow", &PopUp::Beside.Source},
     {"MouseBlocked", &MouseBlocked},
     {"MouseDisabled", &MouseDisabled},
-    {"WalkBlocked", &WalkBlocked},
-    {"MenuSceneBlocked", &MenuSceneBlocked},
-    {"EnabledMenuItems", &EnabledMenuItems},
-    {"InventoryBlocked", &InventoryBlocked},
-    {"DraggableItems", &DraggableItems},
+    {"WalkBlocked", &Rules.WalkBlocked},
+    {"MenuSceneBlocked", &Rules.MenuSceneBlocked},
+    {"EnabledMenuItems", &Rules.EnabledMenuItems},
+    {"InventoryBlocked", &Rules.InventoryBlocked},
+    {"DraggableItems", &Rules.EnabledInventoryItems},
     {"CheckProximity", &CheckProximity},
     {"MultiCharacterMode", &MultiCharacterMode},
     {"CharacterAlwaysForward", &CharacterAlwaysForward},

@@ -38,6 +38,8 @@ static bool IsKept(const Clip &clip, int depth)
     if (clip.GetKind() != Clip::Kind::Clip)
         return depth == 0;
     const std::string &name = clip.Name();
+    if (name == "mcHabla") // a mouth moves with the line that is on
+        return false;
     return (name.starts_with("mc") || name.starts_with("btn") || name.starts_with("mov")) &&
            (depth == 0 || !clip.Get("SkipSnapshot").IsTrue());
 }

@@ -1,11 +1,11 @@
 #include "screens/Bar.h"
 #include "interaction/Combination.h"
 #include "interaction/Input.h"
-#include "interaction/InputRules.h"
 #include "model/Engine.h"
 #include "model/FatalStop.h"
 #include "model/Flags.h"
 #include "model/Friend.h"
+#include "model/InputRules.h"
 #include "model/Item.h"
 #include "model/Main.h"
 #include "model/Scene.h"
@@ -198,9 +198,9 @@ void Inventario::PurgeItem(Item &item)
 
 static bool CanDragItem(const Item &item)
 {
-    if (InventoryBlocked)
-        return ListContains(DraggableItems, item.ID);
-    return !item.MouseBlocked && !ListContains(NotDraggableItems, item.ID);
+    if (Rules.InventoryBlocked)
+        return ListContains(Rules.EnabledInventoryItems, item.ID);
+    return !item.MouseBlocked && !ListContains(Rules.DisabledInventoryItems, item.ID);
 }
 
 static void ShowCaption(const Inventario::Box &box)
@@ -258,9 +258,12 @@ void Inventario::CancelSelection()
         caption.Hide();
 }
 
-void Inventario::EnforceDraggableItems()
+void Inventario::ObeyRules()
 {
-    if (ItemDragged && !ListContains(DraggableItems, ItemDragged->ID))
+    if (!Rules.InventoryBlocked)
+        return;
+    BarMenu::Close();
+    if (ItemDragged && !ListContains(Rules.EnabledInventoryItems, ItemDragged->ID))
         CancelSelection();
 }
 
@@ -309,7 +312,7 @@ void Inventario::OnPressInBar()
 
 void Inventario::ShowRollMessage(bool force)
 {
-    if ((Main::Quillmoor && !force) || (MouseDisabled && MenuSceneBlocked && WalkBlocked))
+    if ((Main::Quillmoor && !force) || (MouseDisabled && Rules.MenuSceneBlocked && Rules.WalkBlocked))
         return;
     const int number = Main::Quillmoor ? BoxDragged : BoxUnderPointer();
     if (number >= 0 && (ItemDragged ? number == BoxDragged : Stage::PointerHovers()))

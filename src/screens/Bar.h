@@ -43,7 +43,7 @@ inline std::optional<double> BoxRectLeft; // of the box tapped last
 void SelectItem(Item *item);
 void StartBoxDrag(const Clip *box, bool forced); // chooses what is in it, or begins its own use. Forced: chooses it in any case
 void CancelSelection();
-void EnforceDraggableItems(); // lets go of what may no longer be chosen
+void ObeyRules(); // a blocked bar lets go of its menu, and of what may no longer be chosen
 
 // --- taps
 bool IsUnderPointer();

@@ -47,7 +47,7 @@ static Clip &Fill(const std::vector<TaskMenuOption> &options)
         if (!line.Visible())
             continue;
         Clip &text = *line.Child("txtOpcion");
-        text.SetText(options[i].Label);
+        text.SetText(Shown(options[i].Messages)); // in the words of the thing's room: paper is folded, a clip is bent
         width = std::max(width, text.Width() + sides);
         bottom = line.Y() + line.Child("mcFondo")->Height() + below;
     }

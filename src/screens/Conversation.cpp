@@ -305,6 +305,13 @@ void BlockAdmin::GoToBlock(Word name)
     next->SoundStallFrames = 0;
 }
 
+const Item *BlockAdmin::Speaker() const
+{
+    if (!DialogTask || !curBlock || DialogTimerCurrentType != DuringLine)
+        return nullptr;
+    return curBlock->BlockType == "O" ? Listener() : FindItem(curBlock->Speaker.Text(), DialogTask);
+}
+
 Item *BlockAdmin::Listener() const
 {
     return MainMovie ? MainMovie->Get("Parent").As<Item>() : nullptr;

@@ -109,7 +109,8 @@ struct BlockAdmin
 
     void TickDelays();
     void ProcessBlock();
-    void StopDialog(); // breaks the conversation off
+    void StopDialog();           // breaks the conversation off
+    const Item *Speaker() const; // of the line that can be read now; none: nobody
 
     // --- choices: of the current block
     void ShowOptions();

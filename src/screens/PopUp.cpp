@@ -1,6 +1,6 @@
 #include "screens/PopUp.h"
-#include "interaction/InputRules.h"
 #include "model/Engine.h"
+#include "model/InputRules.h"
 #include "model/Item.h"
 #include "model/Main.h"
 #include "model/Resolver.h"
@@ -210,8 +210,8 @@ void Engine::PlaceText(std::string_view text, Clip *anchor, Word source, const T
     const std::string words = ResolveTaskArgument(text).Joined();
     if (words.empty() || !anchor)
         return;
-    const bool everythingBlocked = MouseDisabled && MenuSceneBlocked && WalkBlocked;
-    PopUp &popUp = source == "INV" && Main::Quillmoor ? PopUp::Portal : PopUp::Of(style.FreeFlow && source != "INV");
+    const bool everythingBlocked = MouseDisabled && Rules.MenuSceneBlocked && Rules.WalkBlocked;
+    PopUp &popUp = source == "INV" && Main::Quillmoor ? PopUp::Portal : PopUp::Of(style.FreeFlow);
     if ((popUp.Source == "PANEL" && source != "PANEL") || (source == "DRAG" && everythingBlocked))
         return;
     // The newer text lies on top.

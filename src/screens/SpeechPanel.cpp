@@ -48,7 +48,7 @@ Speaker FindSpeaker(Task &task)
     if (!task.MovieName.empty())
         return {nullptr, Actions::FindClip(task.MovieName, task), ""};
     if (Item *item = task.ItemCharacter)
-        return {item, SpeakingPart(*item->mc, true), item == curScene->CurCharacterItem ? "A" : ""};
+        return {item, item->mc ? SpeakingPart(*item->mc, true) : nullptr, item == curScene->CurCharacterItem ? "A" : ""};
     if (!task.ItemName || task.ItemName->empty())
         return {curScene->CurCharacterItem, curScene->Personaje ? SpeakingPart(*curScene->Personaje, true) : nullptr, "A"};
     Item *item = FindItem(task.ItemName->Text(), &task);
@@ -60,6 +60,11 @@ bool HasTimeLimit(const Task &panel)
 {
     return Text::ToNumber(panel.SubType).has_value();
 }
+}
+
+const Item *SpeechPanel::Speaker() const
+{
+    return PanelTask && Text.Movie()->Visible() ? FindSpeaker(*PanelTask).item : nullptr;
 }
 
 Word Engine::Alignment(const Task &task, const Item *speaker)
@@ -128,8 +133,10 @@ void SpeechPanel::Open(Task &task)
         kind = *task.PanelKind;
     if (!anchor)
         anchor = curScene->Movie;
-    if (task.swInventoryCaption)
-        return PlaceText(text, anchor, "INV");
+    if (task.swInventoryCaption) {
+        Text.ForceHide(); // a caption waits behind a panel's text
+        return PlaceText(text, anchor, "INV", {.FreeFlow = task.ParentFriend->FreeFlow});
+    }
     const TextStyle style{.FreeFlow = task.ParentFriend->FreeFlow,
                           .Kind = kind,
                           .Shadow = task.swShadowText.value_or(false),
@@ -175,7 +182,7 @@ void SpeechPanel::CloseFor(const Friend *flow)
 void SpeechPanel::Tick()
 {
     for (SpeechPanel *panel : {&Main, &Beside})
-        if (panel->PanelTask && panel->curDelayTexto < panel->curDelay && panel->Text.Movie()->Visible())
+        if (panel->PanelTask && panel->curDelayTexto < panel->curDelay)
             panel->curDelayTexto++;
 }
 

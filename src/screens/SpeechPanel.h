@@ -17,6 +17,7 @@ struct SpeechPanel
     void Open(Task &task);
     void Close(bool endFlow = false); // the task ends, and its text goes; nothing is open: nothing happens
     void Clear();                     // the same, and no other text stays in its place either
+    const Item *Speaker() const;      // of what can be read now; none: nobody
 
     static SpeechPanel Main, Beside;
     static SpeechPanel &Of(const Friend &flow);

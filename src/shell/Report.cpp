@@ -1,8 +1,8 @@
 #include "shell/Report.h"
-#include "interaction/InputRules.h"
 #include "model/Engine.h"
 #include "model/Flags.h"
 #include "model/Friend.h"
+#include "model/InputRules.h"
 #include "model/Item.h"
 #include "model/Main.h"
 #include "model/MovieCharacter.h"
@@ -99,7 +99,7 @@ static std::string RuleLines(const InputRules &rules, const RuleWords &words)
 std::string Engine::MouseStateReport()
 {
     if (!MouseStateCharacterMode)
-        return Block("---MOUSE", "-" + lineEnd + "STANDARD" + lineEnd + "-" + lineEnd + RuleLines(GetInputRules(), forAll));
+        return Block("---MOUSE", "-" + lineEnd + "STANDARD" + lineEnd + "-" + lineEnd + RuleLines(Rules, forAll));
     std::string lines = "---" + lineEnd + "MOUSE_BY_CHARACTER" + lineEnd + "---" + lineEnd;
     for (const MovieCharacter *character : MovieCharacters)
         if (const std::string rules = RuleLines(*character, forOne); !rules.empty())

@@ -6,7 +6,7 @@ struct Item;
 struct Task;
 
 // What each type of task does when it starts. Each either finishes the task, has it stepped every frame,
-// or leaves it running until something else finishes it. The steps of every frame are in Steps.cpp.
+// or leaves it running until something else finishes it. What takes time ends its task by a step itself.
 namespace Actions {
 // --- characters
 void DoWalk(Task &task);
@@ -20,9 +20,13 @@ void DoDisfraz(Task &task);
 
 // --- things and clips
 void DoItem(Task &task);
+void StepItem(Task &task);
 void DoMovie(Task &task);
+void StepMovie(Task &task);
 void DoMove(Task &task);
+void StepMove(Task &task);
 void DoZoom(Task &task);
+void StepZoom(Task &task);
 void DoAlign(Task &task);
 void DoMask(Task &task);
 void DoFrameMask(Task &task);
@@ -40,6 +44,7 @@ void DoFreeFlow(Task &task);
 void DoFinishMainFlow(Task &task);
 void DoFinishGame(Task &task);
 void DoWaitForAction(Task &task);
+void StepWaitForAction(Task &task);
 void DoModifySelfFriend(Task &task);
 
 // --- story
@@ -67,6 +72,7 @@ void DoHintButton(Task &task);
 void DoFunction(Task &task);
 void DoFrameRate(Task &task);
 void DoPauseGame(Task &task);
+void StepPauseGame(Task &task);
 void DoScoreTimer(Task &task);
 void DoTestMode(Task &task);
 void DoPool(Task &task);
@@ -84,8 +90,13 @@ Clip *FindClip(Word path, Task &task); // from the root, else from the current r
 bool ShowFrames(Task &task, Clip &clip);
 bool WaitForEnd(Task &task, Clip &clip); // of what it plays. False: nothing ends that, and the task has ended
 void ChangeAlpha(Task &task);            // of its CurrentMovie, at once or in steps; it ends the task
+void StepAlpha(Task &task);
 void Mirror(const Task &task, Clip &clip);
 void Restack(const Task &task, Clip &clip);
+
+// One step to where something is to arrive. True when it is there; it never passes that. Where nothing moves it is there at once.
+bool Approach(double &value, double step, double target);
+bool ApproachTarget(Task &task); // the task's CurrentX and CurrentY
 
 Clip *DrivenClip(const Item &item); // things are driven by their graph, characters and clips with frames of their own as a whole
 void FreeBase(Item &item);          // the floor under a thing that changes; it is closed again after the task

@@ -1,9 +1,9 @@
 #include "tasks/Conditions.h"
 #include "interaction/Combination.h"
 #include "interaction/Input.h"
-#include "interaction/InputRules.h"
 #include "model/Engine.h"
 #include "model/Flags.h"
+#include "model/InputRules.h"
 #include "model/Main.h"
 #include "model/Registries.h"
 #include "model/Resolver.h"
@@ -323,7 +323,7 @@ constexpr Keyword keywords[] = {
     {"MENUSCENE_STATE", Resolved, true,
      [](const Clause &c) {
          std::string state = c.Text();
-         return Answer((state != "ENABLED" && state != "DISABLED") || (state == "DISABLED") == Engine::MenuSceneBlocked);
+         return Answer((state != "ENABLED" && state != "DISABLED") || (state == "DISABLED") == Engine::Rules.MenuSceneBlocked);
      }},
 
     {"IN_SCENE", ResolvedCapitals, true, IsInScene},

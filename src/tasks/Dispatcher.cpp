@@ -1,6 +1,6 @@
-#include "interaction/InputRules.h"
 #include "model/Engine.h"
 #include "model/Friend.h"
+#include "model/InputRules.h"
 #include "model/Registries.h"
 #include "model/Task.h"
 #include "screens/BarMenu.h"
@@ -16,86 +16,91 @@ using namespace Actions;
 
 static void DoNothing(Task &) {} // it goes on until something stops its flow
 
-using Action = void (*)(Task &);
+// How it begins, and what it does in each frame from then on, if it takes time.
+struct Action
+{
+    void (*Do)(Task &);
+    void (*Step)(Task &) = nullptr;
+};
 static const std::unordered_map<std::string_view, Action> actions = {
     // --- characters
-    {"WALK", DoWalk},
-    {"WATCH", DoWatch},
-    {"POSITION", DoPosition},
-    {"CHARACTER", DoCharacter},
-    {"CHARACTER_POSITION", DoCharacterPosition},
-    {"EXPRESION", DoExpresion},
-    {"FREEZE", DoFreeze},
-    {"DISFRAZ", DoDisfraz},
+    {"WALK", {DoWalk}},
+    {"WATCH", {DoWatch}},
+    {"POSITION", {DoPosition}},
+    {"CHARACTER", {DoCharacter}},
+    {"CHARACTER_POSITION", {DoCharacterPosition}},
+    {"EXPRESION", {DoExpresion}},
+    {"FREEZE", {DoFreeze}},
+    {"DISFRAZ", {DoDisfraz}},
 
     // --- things and clips
-    {"ITEM", DoItem},
-    {"MOVIE", DoMovie},
-    {"MOVE", DoMove},
-    {"ZOOM", DoZoom},
-    {"ALIGN", DoAlign},
-    {"MASK", DoMask},
-    {"QUILLMOOR_SHOW_MASK", DoFrameMask},
-    {"VISIBILITY", DoVisibility},
-    {"PROXIMITY", DoProximity},
-    {"SORT_RULE", DoSortRule},
+    {"ITEM", {DoItem, StepItem}},
+    {"MOVIE", {DoMovie, StepMovie}},
+    {"MOVE", {DoMove, StepMove}},
+    {"ZOOM", {DoZoom, StepZoom}},
+    {"ALIGN", {DoAlign}},
+    {"MASK", {DoMask}},
+    {"QUILLMOOR_SHOW_MASK", {DoFrameMask}},
+    {"VISIBILITY", {DoVisibility}},
+    {"PROXIMITY", {DoProximity}},
+    {"SORT_RULE", {DoSortRule}},
 
     // --- rooms and flows
-    {"SCENE", DoScene},
-    {"CONDITIONAL", DoConditional},
-    {"DELAY", DoDelay},
-    {"LUNCHER", DoLauncher},
-    {"JUMP_FRIEND", DoJumpFriend},
-    {"FREE_FLOW", DoFreeFlow},
-    {"FINISH_MAIN_FLOW", DoFinishMainFlow},
-    {"FINISH_GAME", DoFinishGame},
-    {"WAIT_FOR_ACTION", DoWaitForAction},
-    {"DUMMY", [](Task &task) { task.Finish(); }},
-    {"DATA", DoNothing},
-    {"MODIFY_SELF_FRIEND", DoModifySelfFriend},
+    {"SCENE", {DoScene}},
+    {"CONDITIONAL", {DoConditional}},
+    {"DELAY", {DoDelay}},
+    {"LUNCHER", {DoLauncher}},
+    {"JUMP_FRIEND", {DoJumpFriend}},
+    {"FREE_FLOW", {DoFreeFlow}},
+    {"FINISH_MAIN_FLOW", {DoFinishMainFlow}},
+    {"FINISH_GAME", {DoFinishGame}},
+    {"WAIT_FOR_ACTION", {DoWaitForAction, StepWaitForAction}},
+    {"DUMMY", {[](Task &task) { task.Finish(); }}},
+    {"DATA", {DoNothing}},
+    {"MODIFY_SELF_FRIEND", {DoModifySelfFriend}},
 
     // --- story
-    {"ACTION", DoAction},
-    {"VAR", DoVar},
-    {"ADD_PREVIOUS_HINT_ACTIONS", DoAddPreviousHintActions},
-    {"CHECK_EVENT", DoCheckEvent},
-    {"CHECKTASK_ENABLE", Watchers::EnableEvent},
+    {"ACTION", {DoAction}},
+    {"VAR", {DoVar}},
+    {"ADD_PREVIOUS_HINT_ACTIONS", {DoAddPreviousHintActions}},
+    {"CHECK_EVENT", {DoCheckEvent}},
+    {"CHECKTASK_ENABLE", {Watchers::EnableEvent}},
 
     // --- words, sounds and screens
-    {"PANEL", SpeechPanel::Begin},
-    {"DIALOG", Conversation::Begin},
-    {"XFILESTEXT", TypedText::Begin},
-    {"DYNAMIC_TEXT", DoDynamicText},
-    {"SCREEN", FullScreen::Begin},
-    {"MAP", DoMap},
-    {"SOUND", DoSound},
-    {"MENUSCENE", SceneMenu::Begin},
-    {"MENU_INVENTORY", BarMenu::Begin},
+    {"PANEL", {SpeechPanel::Begin}},
+    {"DIALOG", {Conversation::Begin}},
+    {"XFILESTEXT", {TypedText::Begin, TypedText::Step}},
+    {"DYNAMIC_TEXT", {DoDynamicText}},
+    {"SCREEN", {FullScreen::Begin, FullScreen::Step}},
+    {"MAP", {DoMap}},
+    {"SOUND", {DoSound}},
+    {"MENUSCENE", {SceneMenu::Begin}},
+    {"MENU_INVENTORY", {BarMenu::Begin}},
 
     // --- the player's hands
-    {"INVENTORY", DoInventory},
-    {"INV_DRAG", DoInvDrag},
-    {"MOUSE_STATE", DoMouseState},
-    {"ITEM_RESTRICTION", DoItemRestriction},
-    {"ENABLE_EVENTS", DoEnableEvents},
-    {"DISABLE_EVENTS", DoDisableEvents},
-    {"DESTROY_EVENTS", DoDisableEvents},
-    {"SETUP_BUTTON", DoSetupButton},
-    {"HINT_BUTTON", DoHintButton},
+    {"INVENTORY", {DoInventory}},
+    {"INV_DRAG", {DoInvDrag}},
+    {"MOUSE_STATE", {DoMouseState}},
+    {"ITEM_RESTRICTION", {DoItemRestriction}},
+    {"ENABLE_EVENTS", {DoEnableEvents}},
+    {"DISABLE_EVENTS", {DoDisableEvents}},
+    {"DESTROY_EVENTS", {DoDisableEvents}},
+    {"SETUP_BUTTON", {DoSetupButton}},
+    {"HINT_BUTTON", {DoHintButton}},
 
     // --- the program
-    {"FUNCTION", DoFunction},
-    {"FRAME_RATE", DoFrameRate},
-    {"PAUSE_GAME", DoPauseGame},
-    {"SCORE_TIMER", DoScoreTimer},
-    {"TEST_MODE", DoTestMode},
-    {"POOL", DoPool},
-    {"REQUEST_AD", DoRequestAd},
-    {"SHOW_AD", DoShowAd},
-    {"LINK_YOUTUBE", DoLinkYoutube},
-    {"WRITE_LOG", DoWriteLog},
-    {"SHOW_VISIBILITY_LOG", DoNothing},
-    {"EXIT_APPLICATION", DoExitApplication},
+    {"FUNCTION", {DoFunction}},
+    {"FRAME_RATE", {DoFrameRate}},
+    {"PAUSE_GAME", {DoPauseGame, StepPauseGame}},
+    {"SCORE_TIMER", {DoScoreTimer}},
+    {"TEST_MODE", {DoTestMode}},
+    {"POOL", {DoPool}},
+    {"REQUEST_AD", {DoRequestAd}},
+    {"SHOW_AD", {DoShowAd}},
+    {"LINK_YOUTUBE", {DoLinkYoutube}},
+    {"WRITE_LOG", {DoWriteLog}},
+    {"SHOW_VISIBILITY_LOG", {DoNothing}},
+    {"EXIT_APPLICATION", {DoExitApplication}},
 };
 
 void Task::Start()
@@ -124,7 +129,7 @@ void Task::Start()
     auto action = actions.find(TaskType);
     if (action == actions.end())
         return HaltOn("there is no task type " + TaskType.Text());
-    action->second(*this);
+    action->second.Do(*this);
     const bool startedAnew = StartFrame < 0 && !watches; // its whole flow, by itself: its turn comes again
     if (State == Idle && !startedAnew)                   // the action neither ended it nor has it stepped every frame
         State = Running;
@@ -135,4 +140,10 @@ void Task::Start()
         Engine::MouseBlocked = false;
     if (BlockMouseOnStart)
         Engine::MouseBlocked = true;
+}
+
+void Task::Process()
+{
+    if (auto action = actions.find(TaskType); action != actions.end() && action->second.Step)
+        action->second.Step(*this);
 }

@@ -1,6 +1,6 @@
 #include "engine/FrameTick.h"
-#include "interaction/InputRules.h"
 #include "model/Engine.h"
+#include "model/InputRules.h"
 #include "model/Music.h"
 #include "model/Parts.h"
 #include "model/Registries.h"

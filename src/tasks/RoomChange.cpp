@@ -39,6 +39,7 @@ void Engine::ShowNewRoom()
     ExchangeRooms();
     if (Clip *black = Stage::Root().Child("mcBlackFade"))
         black->SetVisible(false);
+    Stage::KeepPicture(); // the story may still place and hide people there
 }
 
 // The masks of the second brand frame a room, and go with it.

@@ -1,7 +1,7 @@
 #include "tasks/Watchers.h"
-#include "interaction/InputRules.h"
 #include "model/Engine.h"
 #include "model/Flags.h"
+#include "model/InputRules.h"
 #include "model/Registries.h"
 #include "model/Task.h"
 #include "runtime/Clip.h"

@@ -17,11 +17,11 @@ static std::string InPlayersLanguage(const std::string &spanish, const std::stri
     return texts ? Shown(*texts) : spanish;
 }
 
-// No line begins with a dash or dots, unless another voice goes on there.
+// No line begins with a dash or dots, unless another voice goes on there, nor with a sign that French parts from its word.
 static void HoldTogether(std::string &text)
 {
     constexpr std::string_view hold = "\u00a0", ends = ".!?";
-    for (std::string_view sign : {" —", " …"})
+    for (std::string_view sign : {" —", " …", " !", " ?", " :", " ;"})
         for (size_t at = text.find(sign, 1); at != text.npos; at = text.find(sign, at + 1))
             if (ends.find(text[at - 1]) == ends.npos)
                 text.replace(at, 1, hold);

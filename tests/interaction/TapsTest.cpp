@@ -1,7 +1,7 @@
 #include "Yard.h"
 #include "interaction/Combination.h"
-#include "interaction/InputRules.h"
 #include "model/Engine.h"
+#include "model/InputRules.h"
 #include "runtime/Clock.h"
 #include "screens/SpeechPanel.h"
 
@@ -34,13 +34,13 @@ TEST_F(Taps, FollowTheRulesOfTheStory)
     EXPECT_EQ(Inventario::LastItemTargeted, box);
     EXPECT_EQ(use->DragItem, yard->MouseItem);
 
-    Engine::DisabledMenuItems = "CAJ;CAJA";
+    Engine::Rules.DisabledMenuItems = "CAJ;CAJA";
     EXPECT_FALSE(Answers());
-    Engine::DisabledMenuItems = "CAJ";
+    Engine::Rules.DisabledMenuItems = "CAJ";
     EXPECT_TRUE(Answers());
-    Engine::MenuSceneBlocked = true;
+    Engine::Rules.MenuSceneBlocked = true;
     EXPECT_FALSE(Answers());
-    Engine::EnabledMenuItems = "BARRIL;CAJA";
+    Engine::Rules.EnabledMenuItems = "BARRIL;CAJA";
     EXPECT_TRUE(Answers());
     for (bool Item::*blocked : {&Item::MouseBlocked, &Item::MouseClickBlocked}) {
         box->*blocked = true;
@@ -51,7 +51,7 @@ TEST_F(Taps, FollowTheRulesOfTheStory)
     EXPECT_FALSE(Answers());
     EXPECT_TRUE(Answers());
 
-    Engine::WalkBlocked = true;
+    Engine::Rules.WalkBlocked = true;
     Tap({264, 284});
     EXPECT_FALSE(girl->MovieCharacter->swWalking);
 }
@@ -114,10 +114,10 @@ TEST_F(Taps, DropsHaveRulesOfTheirOwn)
     EXPECT_FALSE(Inventario::CanDropOn(*box));
     box->InInventory = true; // there it means nothing
     EXPECT_TRUE(Inventario::CanDropOn(*box));
-    Engine::DisabledInventoryDragItems = "CAJA";
+    Engine::Rules.DisabledInventoryDragItems = "CAJA";
     EXPECT_FALSE(Inventario::CanDropOn(*box));
-    Engine::InventoryDragBlocked = true;
-    Engine::EnabledInventoryDragItems = "CAJA";
+    Engine::Rules.InventoryDragBlocked = true;
+    Engine::Rules.EnabledInventoryDragItems = "CAJA";
     EXPECT_TRUE(Inventario::CanDropOn(*box));
 
     use->StartInvTask = use->StartTask;

@@ -1,8 +1,8 @@
 #include "TestFolder.h"
 #include "Wav.h"
 #include "Workshop.h"
-#include "interaction/InputRules.h"
 #include "model/Engine.h"
+#include "model/InputRules.h"
 #include "model/Music.h"
 #include "runtime/Clock.h"
 #include "runtime/Sound.h"
@@ -119,11 +119,11 @@ TEST_F(SceneTest, ThePlayerLeadsOneCharacterInARoom)
     cat->MovieCharacter->InventoryBlocked = true;
     cat->MovieCharacter->EnabledInventoryItems = "CUBO";
     taller->ChangeCharacter("GATO", true);
-    EXPECT_FALSE(Engine::InventoryBlocked);
+    EXPECT_FALSE(Engine::Rules.InventoryBlocked);
     Engine::MouseStateCharacterMode = true;
     taller->ChangeCharacter("GATO", true);
-    EXPECT_TRUE(Engine::InventoryBlocked);
-    EXPECT_EQ(Engine::DraggableItems, "CUBO");
+    EXPECT_TRUE(Engine::Rules.InventoryBlocked);
+    EXPECT_EQ(Engine::Rules.EnabledInventoryItems, "CUBO");
 
     Engine::curScene = sala;
     cat->MovieCharacter->CurrentScene = sala;

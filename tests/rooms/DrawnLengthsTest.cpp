@@ -78,3 +78,35 @@ TEST_F(DrawnLengths, KeepCountdownsFair)
             EXPECT_EQ(Length("CUARTO_PAPELERO", "mcArchivo" + std::to_string(drawer), label), 5)
                 << label << " of drawer " << drawer;
 }
+
+// The castle's scenes: what has to be over before the next one takes the clip, or in time for the player.
+TEST_F(DrawnLengths, LeaveRoomForOneAnother)
+{
+    auto front = [](const char *clip, const char *label) { return Length("CUARTO_FACHADA_CASTILLO", clip, label); };
+    auto chest = [](const char *clip, const char *label) { return Length("CUARTO_COFRE", clip, label); };
+    auto octopus = [&](const char *label) { return chest("mcPulpoCofre.mcGraph", label); };
+    auto mirror = [](const char *label) { return Length("CUARTO_ESPEJO", "mcEspejo.mcGraph", label); };
+    const int caught = octopus("Se_Lanza") + octopus("Atrapa_Veyla") + 25;
+    const struct
+    {
+        int Shorter, Longer;
+        const char *Otherwise;
+    } rows[] = {
+        {front("mcTamsel", "JengibreCorre2"), front("mcCuervo.mcGraph", "Vuela"),
+         "the crow has flown before the gingerbread man ran"},
+        {front("mcTamsel", "CorreGarrocha2"), front("mcCocodriloEsc.mcGraph", "Aparece") + 50,
+         "she is still in the air when the crocodile has eaten"},
+        {3, front("mcCuervo.mcGraph", "VuelaPiedra"), "nobody sees the crow dodge the stone"},
+        {chest("mcTamsel", "Salta_Agua_3"), caught, "she is caught before she has dived"},
+        {84, chest("mcTamsel", "Salta_Agua_2") + caught, "the picture still grows when it should be whole again"},
+        {chest("mcAnguila.mcGraph", "Atrapado"), octopus("Se_Lanza") + octopus("Atrapa_Anguila"), "the eel struggles on alone"},
+        {50, chest("mcTamsel", "Vuelve_Agua"), "she is back at the edge at once"},
+        {Length("CUARTO_ARMADURA", "mcArmadura", "Salen_Ratones"), 30 + Length("CUARTO_ARMADURA", "mcTamsel", "Sale_Corriendo"),
+         "she is gone before the last rat"},
+        {Length("CUARTO_ARANA", "mcTamsel", "LanzaCetro2"), 35,
+         "she still throws when the ending begins, which then never comes"},
+        {75, mirror("Aparece") + mirror("Atrapa_Soga"), "there is no time to tap the rope"},
+    };
+    for (const auto &row : rows)
+        EXPECT_LE(row.Shorter, row.Longer) << row.Otherwise;
+}

@@ -1,10 +1,13 @@
+#include "interaction/Input.h"
 #include "model/Engine.h"
 #include "model/Friend.h"
 #include "model/Item.h"
 #include "model/Scene.h"
 #include "rooms/Plot.h"
 #include "runtime/Clip.h"
+#include "runtime/Stage.h"
 #include <algorithm>
+#include <cmath>
 #include <gtest/gtest.h>
 #include <utility>
 #include <vector>
@@ -47,12 +50,12 @@ int CountHoles(const Clip &part, const Clip &room)
 TEST(FingersTest, FindEveryThing)
 {
     ASSERT_EQ(Plot::Load(), "");
-    constexpr double finger = 16;
+    constexpr double finger = 44;
     for (Scene *room : Engine::Scenes)
         for (const Item *item : room->Items) {
             const Clip *part = item->mc ? TouchPart(*item) : nullptr;
             const bool isTapped = part && !item->IsCharacter && item->MouseFriend && !item->MouseFriend->Tasks.empty();
-            if (!isTapped || !Plot::IsDrawn(*room))
+            if (!isTapped)
                 continue;
             const Rect box = Geometry::Bounds(*part, *room->Movie);
             const double width = box.right - box.left, height = box.bottom - box.top;
@@ -65,4 +68,33 @@ TEST(FingersTest, FindEveryThing)
                 EXPECT_TRUE(Geometry::HitsShape(*part, middle)) << room->Name.Text() << ", " << item->ID.Text();
             }
         }
+}
+
+// Whoever aims at a thing hits it, though the finger lands a little beside its middle.
+TEST(FingersTest, HitWhatTheyAimAt)
+{
+    ASSERT_EQ(Plot::Load(), "");
+    constexpr double beside = 12;
+    int taps = 0, hits = 0;
+    std::string missed;
+    for (Scene *room : Engine::Scenes) {
+        Engine::curScene = room;
+        for (const Item *item : room->Items) {
+            const Clip *seen = item->mc && item->HasMouseEvents && !item->IsCharacter ? item->mc->Child("mcGraph") : nullptr;
+            if (!seen || !item->mc->Visible())
+                continue;
+            const Point middle = Geometry::Bounds(*seen, *room->Movie).Centre();
+            for (double angle = 0; angle < 2 * M_PI; angle += M_PI / 4) {
+                const Point at{middle.x + beside * std::cos(angle), middle.y + beside * std::sin(angle)};
+                Stage::MovePointer(Geometry::ToStage(*room->Movie)(at));
+                taps++;
+                if (Engine::FindTappedItem() == item)
+                    hits++;
+                else
+                    missed += room->Name.Text() + ", " + item->ID.Text() + "\n";
+            }
+        }
+    }
+    EXPECT_GT(taps, 0);
+    EXPECT_GE(hits, taps * 9 / 10) << missed;
 }

@@ -13,7 +13,7 @@ TEST(FrontsTest, AreAsWideAsTheirThings)
     for (Scene *room : Engine::Scenes)
         for (Item *item : room->BoundsItems) {
             const Clip *front = item->mc->Child("mcFront"), *graph = item->Graph();
-            if (room->SortByRules || !Plot::IsDrawn(*room) || !front || !graph || item->AlwaysForward || item->AlwaysBackward)
+            if (room->SortByRules || !front || !graph || item->AlwaysForward || item->AlwaysBackward)
                 continue;
             Rect line = Geometry::Bounds(*front, *item->mc), picture = Geometry::Bounds(*graph, *item->mc);
             EXPECT_TRUE(line.left <= picture.left && line.right >= picture.right)

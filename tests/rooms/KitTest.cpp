@@ -145,3 +145,60 @@ TEST_F(SmallHouse, PatternsJoinTheirStories)
     CHAR_LEFT: POSITION "LEFT", after ESTIRA_PERFIL)");
     EXPECT_FALSE(Engine::BuildError);
 }
+
+// Saved games count on these names, and stories on this order.
+TEST_F(SmallHouse, RoomsAreMadeOfOrdinaryThings)
+{
+    Room room("CUARTO_SALA", {.WalkStep = 60, .SortByRules = true});
+    room.Sequence("LLUEVE") = {Dummy()};
+    room.Countdown("SECAR", 3, "LLUEVE");
+    room.Watch("PISA_CHARCO", "mcCharco", "LLUEVE");
+    room.Characters({Tamsel, Murko});
+    Thing stone = room.PickUp("PIEDRA", Back, "AgachaEspalda", "Una piedra");
+    stone.WhenUsed("RAMA") = {Menu({.Eye = "MIRA", .Hand = "TOCA"}), {"MIRA", Dummy()}, {"TOCA", Dummy()}};
+    stone.WhenTappedInBar() = {Dummy()};
+    room.Exit("FLECHA_DERECHA", Right, "CUARTO_JARDIN", "mcFlechaIzquierda.mcTarget", Front);
+    room.SortRule("PIEDRA", {"PIEDRA", "FLECHA_DERECHA"});
+    EXPECT_EQ(Listing::Contents(*sala), R"(CUARTO_SALA mcCuartoSala ; WalkStep 60; SortByRules true
+ANY A
+MOUSE_CUARTO_SALA M
+INV_CUARTO_SALA I
+STARTGAME_CUARTO_SALA S
+  STARTGAME
+    DUMMY: DUMMY, START
+DELAY_CUARTO_SALA D
+  DELAY_CUARTO_SALA_LLUEVE
+    DUMMY: DUMMY, START
+  TIMER_SECAR
+    TIMER_TASK: CHECK_EVENT TIMER; FriendToLunch DELAY_CUARTO_SALA_LLUEVE; EnableAction ACTIVA_TIMER_SECAR; DisableAction DESACTIVA_TIMER_SECAR; PauseAction PAUSA_TIMER_SECAR; TimerSeconds 3
+  PISA_CHARCO
+    CHECK_TASK: CHECK_EVENT HIT_CHAR; FriendToLunch DELAY_CUARTO_SALA_LLUEVE; EnableAction ACTIVA_PISA_CHARCO; DisableAction DESACTIVA_PISA_CHARCO; HitMovieName mcCharco
+INVENTORYCUARTOSALA I
+MOUSECUARTOSALA M
+TERRENOCUARTOSALA T mcWalkRange
+  MOUSECUARTOSALA
+    CAMINAR: WALK MOUSE, START
+TAMSEL_CUARTO_SALA W mcTamsel
+  MOUSECUARTOSALA
+GATO_CUARTO_SALA W mcGato
+  MOUSECUARTOSALA
+PIEDRA W mcPiedra
+  MOUSECUARTOSALA
+    CAMINAR: WALK TARGET, START; Position BACK
+    AGACHA_ESPALDA: ITEM GOTOANDSTOP, after CAMINAR; ItemName CURRENT_CHARACTER; FrameLabel AgachaEspalda; FramesAtEnd 10
+    GANA_PIEDRA: INVENTORY ITEM "ADD", after AGACHA_ESPALDA; ItemName PIEDRA
+    CAMBIA_INFO: ITEM INFO "Una piedra", after AGACHA_ESPALDA; ItemName PIEDRA
+    CHAR_BACK: POSITION "BACK", after AGACHA_ESPALDA
+  RAMA
+    MENU_SCENE: MENUSCENE, START; MenuEyeTask MIRA; MenuHandTask TOCA
+    MIRA: DUMMY
+    TOCA: DUMMY
+  INVENTORYCUARTOSALA
+    DUMMY: DUMMY, START_INV
+FLECHA_DERECHA_CUARTO_SALA W mcFlechaDerecha, AlwaysWalkable
+  MOUSECUARTOSALA
+    CAMINAR: WALK TARGET, START; Position RIGHT
+    A_CUARTO_JARDIN: SCENE CHANGE "CUARTO_JARDIN", after CAMINAR; MovieName mcFlechaIzquierda.mcTarget; Position FRONT
+RULE_PIEDRA: PIEDRA FLECHA_DERECHA_CUARTO_SALA)");
+    EXPECT_FALSE(Engine::BuildError);
+}

@@ -12,28 +12,23 @@
 #include <gtest/gtest.h>
 #include <set>
 
-// What the stories show of things and people is drawn, and the animations they wait for come to an end. Drawings that wait for
-// the real ones are left out.
+// What the stories show of things and people is drawn, and the animations they wait for come to an end.
 namespace {
 void CheckLabel(const Task &task, const Drawing &drawing, const std::string &label)
 {
-    if (drawing.standIn)
-        return;
     int frame = drawing.LabelFrame(label);
     if (!frame)
         frame = int(Text::ToNumber(label).value_or(0));
     const std::string what = task.Where() + ": " + drawing.className + " in " + drawing.file + ", \"" + label + "\" ";
     if (frame < 1 || frame > drawing.frameCount)
         ADD_FAILURE() << what << "does not exist";
-    else if (drawing.StandsIn(frame))
-        ADD_FAILURE() << what << "still waits for its drawing";
 }
 
 // It begins when the clip stands there, and must not run on into the next one.
 void CheckEnd(const Task &task, Clip &clip, const std::string &label)
 {
     const Drawing &drawing = *clip.GetDrawing();
-    if (drawing.standIn || !clip.GoToAndStop(label))
+    if (!clip.GoToAndStop(label))
         return;
     int from = clip.Frame(), next = clip.FrameCount() + 1;
     for (const Drawing::Label &other : drawing.labels)
@@ -83,7 +78,7 @@ void Check(Task &task, const Scene &room)
     else if (((task.TaskType == "MOVIE" && goes) || task.TaskType == "SCREEN") && Plot::IsKnown(task.MovieName)) {
         if (Clip *clip = Actions::FindClip(task.MovieName, task))
             CheckFrames(task, *clip, task.FrameLabel.Text());
-        else if (Plot::IsDrawn(room))
+        else
             ADD_FAILURE() << task.Where() << ": there is no clip " << task.MovieName.Text();
     } else if (task.TaskType == "EXPRESION") {
         const Item *who = task.CharacterName.empty() ? room.CurCharacterItem : Plot::ItemIn(room, task.CharacterName);
@@ -110,8 +105,7 @@ TEST(LabelsTest, WhateverTheStoriesShowIsDrawn)
 namespace {
 const Drawing *FigureOf(const MovieCharacter &who)
 {
-    const Drawing *figure = who.CurMovie ? who.CurMovie->GetDrawing() : nullptr;
-    return figure && !figure->standIn ? figure : nullptr;
+    return who.CurMovie ? who.CurMovie->GetDrawing() : nullptr;
 }
 
 // Where the head lies deeper than one step inside, path by path.
@@ -164,7 +158,7 @@ TEST(LabelsTest, PartsThatComeAndGoAreDrawn)
     auto check = [&](const Drawing *whole, const ClipCondition &part) {
         bool isEverChanged = std::any_of(part.Clauses.begin(), part.Clauses.end(),
                                          [&](const ClipCondition::Clause &clause) { return flags.count(clause.Name.Text()); });
-        if (whole && !whole->standIn && isEverChanged) {
+        if (whole && isEverChanged) {
             EXPECT_TRUE(IsOnSomeFrame(*whole, Text::Split(part.PartPath, ".")))
                 << whole->file << ": " << part.PartPath << " is on no frame";
         }

@@ -90,7 +90,7 @@ private:
         for (Clip *clip : seen)
             if (clip == &her)
                 isNearer = true;
-            else if (clip->GetKind() == Clip::Kind::Clip && !clip->GetDrawing()->standIn)
+            else if (clip->GetKind() == Clip::Kind::Clip)
                 things.push_back(ThingOf(*clip, isNearer));
 
         room.Movie->RemoveChild(paper);
@@ -280,6 +280,6 @@ TEST(SightTest, WhereverSheStands)
     ASSERT_EQ(Plot::Load(), "");
     Engine::GameState = Engine::GAME_STATE_PLAYING;
     for (Scene *room : Engine::Scenes)
-        if (Plot::IsDrawn(*room) && room->Personaje && room->WalkRange)
+        if (room->Personaje && room->WalkRange)
             View(*room).Check();
 }

@@ -63,7 +63,7 @@ void AddWalk(const Task &task, Scene &room)
 void AddEntry(const Task &task)
 {
     Scene *room = task.SubType == "CHANGE" ? Engine::FindScene(task.SceneName.value_or("").Text()) : nullptr;
-    if (!room || !IsDrawn(*room) || (!task.ItemName && !IsKnown(task.MovieName)))
+    if (!room || (!task.ItemName && !IsKnown(task.MovieName)))
         return;
     if (const Clip *entry = task.ItemName ? Target(ItemIn(*room, task.ItemName)) : room->FindMovie(task.MovieName)) {
         Spot spot = SpotOf(*room, *entry);
@@ -73,10 +73,12 @@ void AddEntry(const Task &task)
         ADD_FAILURE() << task.Where() << ": there is no " << task.MovieName.Text() << " to enter by in " << room->Name.Text();
 }
 
-// Does somebody who was put somewhere walk away from there, or does the story take them on?
+// Does somebody who was put somewhere walk away from there, or does the story take them on? It also does with one who is left in
+// a pose, not on her feet: in the water nobody walks.
 bool WalksOn(const Task &put, const Item &item)
 {
     bool isLed = &item == item.Scene->CurCharacterItem;
+    bool stands = true;
     for (const Task *later : put.ParentFriend->Tasks) {
         auto before = Before(*later);
         if (std::find(before.begin(), before.end(), &put) == before.end())
@@ -87,8 +89,12 @@ bool WalksOn(const Task &put, const Item &item)
         if (later->TaskType == "DELAY" || (later->TaskType == "MOVE" && ItemIn(*item.Scene, later->ItemName) == &item) ||
             (ChangesRoom(*later) && (later->SceneName != item.Scene->Name || !later->MovieName.empty())))
             return false;
+        if (later->TaskType == "POSITION" && (ItemIn(*item.Scene, later->ItemName) == &item || (isLed && !later->ItemName)))
+            stands = true;
+        else if (later->SubType.Text().starts_with("GOTO") && ItemIn(*item.Scene, later->ItemName) == &item)
+            stands = false;
     }
-    return isLed; // by the player
+    return isLed && stands; // led by the player
 }
 
 void AddPlace(const Task &task, const Scene &here)
@@ -180,7 +186,7 @@ TEST(WaysTest, EverybodyGetsWhereTheStoriesSendThem)
         if (ChangesRoom(*task))
             AddEntry(*task);
         Scene *room = RoomOf(*task);
-        if (!room || !IsDrawn(*room))
+        if (!room)
             continue;
         if (task->TaskType == "WALK")
             AddWalk(*task, *room);
@@ -188,6 +194,5 @@ TEST(WaysTest, EverybodyGetsWhereTheStoriesSendThem)
             AddPlace(*task, *room);
     }
     for (auto &[room, floor] : floors)
-        if (IsDrawn(*room))
-            Check(*room, floor);
+        Check(*room, floor);
 }

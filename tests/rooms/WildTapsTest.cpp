@@ -1,7 +1,7 @@
 #include "Program.h"
 #include "Tell.h"
 #include "interaction/Buttons.h"
-#include "interaction/InputRules.h"
+#include "model/InputRules.h"
 #include "model/Registries.h"
 #include "model/Task.h"
 #include "screens/Bar.h"

@@ -312,7 +312,6 @@ TEST(Drawings, AreFoundByClass)
              {"rooms/mcCuarto.svg", "<defs><g data-class='mcHumo'/></defs><g id='mcCuarto'><rect width='800' height='500'/>"
                                     "<use data-name='mcTamsel' href='../characters/mcTamsel.svg#mcTamsel'/>"
                                     "<g data-name='mcPiedra' transform='translate(9 9)'><g data-name='mcGraph'/></g></g>"},
-             {"rooms/mcEspera.svg", "<svg data-standin='yes'><g id='mcEspera'><g data-name='mcPiedra'/></g></svg>"},
              {"screens/root.svg", "<g id='root' data-frames='36' data-labels='BeginGame:7' data-scenes='Scene 1:1; Scene 2:36'>"
                                   "<use data-name='mcCuarto' href='../rooms/mcCuarto.svg#mcCuarto' data-at='7'/></g>"}}),
         "");
@@ -334,17 +333,8 @@ TEST(Drawings, AreFoundByClass)
     const Drawing &room = *root.children[0].drawing;
     EXPECT_EQ(Shown(room, 1), "# mcTamsel mcPiedra(9,9)");
     EXPECT_EQ(room.children[0].drawing, heroine) << "one drawing for all";
-    for (size_t i = 0; i < Drawings::All().size(); i++) {
+    for (size_t i = 0; i < Drawings::All().size(); i++)
         EXPECT_EQ(Drawings::All()[i]->number, int(i));
-        EXPECT_EQ(Drawings::All()[i]->standIn, Drawings::All()[i]->file == "rooms/mcEspera.svg");
-    }
-}
-
-TEST(Drawings, KnowFramesThatWaitForTheRealDrawing)
-{
-    ASSERT_EQ(LoadClip("data-frames='4'", "<g data-at='1'/><g data-at='2-3' data-standin='yes'><g data-name='mcA'/></g>"), "");
-    for (int frame = 1; frame <= 4; frame++)
-        EXPECT_EQ(Drawings::Find("mcTest")->StandsIn(frame), frame == 2 || frame == 3) << frame;
 }
 
 TEST(Drawings, NameFileAndElementOfEveryMistake)
@@ -387,7 +377,6 @@ TEST(Drawings, NameFileAndElementOfEveryMistake)
         {"<g data-name='txtA'/>", "names that begin with txt"},
         {"<text data-box='1 2 3'>A</text>", "data-box holds left, top, width and height"},
         {"<text>A<tspan>B</tspan></text>", "unknown element tspan"},
-        {"<g data-name='mcA' data-standin='yes'/>", "data-standin stands on"},
         {"<g><animate attributeName='fill' from='red' to='blue' dur='1s'/></g>", "only the transform and the opacity"},
         {"<g><animate attributeName='opacity' from='0' to='1' dur='soon'/></g>", "dur=\"soon\" makes no sense"},
         {"<g id='other'/>", "another element has the same id"},

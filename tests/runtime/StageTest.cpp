@@ -26,6 +26,24 @@ TEST(Stage, SendsFrameEventsAfterTheAdvanceToAllPlacedClipsThatListen)
     EXPECT_EQ(heard, "script mcMain0 root10 mcMain1 root11 ");
 }
 
+// Whatever asks for a picture meanwhile, such as the pointer.
+TEST(Stage, AFrameThatIsOnlyHalfToldIsNotShown)
+{
+    TestStage stage("", "");
+    static bool changesRoom = true;
+    Stage::Root().Listen(EventType::EnterFrame, [](Event &) {
+        if (changesRoom)
+            Stage::KeepPicture();
+    });
+    Stage::AdvanceFrame();
+    EXPECT_FALSE(Stage::TakeRedrawRequest());
+    Stage::AskForRedraw();
+    EXPECT_FALSE(Stage::TakeRedrawRequest());
+    changesRoom = false;
+    Stage::AdvanceFrame();
+    EXPECT_TRUE(Stage::TakeRedrawRequest());
+}
+
 TEST(Stage, HandlersMayComeAndGoWhileTheirEventIsSent)
 {
     TestStage stage("", "");

@@ -1,8 +1,8 @@
 #include "screens/Bar.h"
 #include "OnStage.h"
 #include "interaction/Combination.h"
-#include "interaction/InputRules.h"
 #include "model/Flags.h"
+#include "model/InputRules.h"
 #include "runtime/Text.h"
 #include "screens/BarMenu.h"
 #include "screens/PopUp.h"
@@ -147,11 +147,11 @@ TEST_F(Bar, AThingWorksOnTheRoom)
     EXPECT_FALSE(curFlowFriend); // it is no tap on the bird either
     EXPECT_FALSE(HasAction("HECHO"));
 
-    SceneDragBlocked = true;
+    Rules.SceneDragBlocked = true;
     Tap(*stone);
     Tap(*bird);
     EXPECT_FALSE(HasAction("HECHO"));
-    EnabledSceneDragItems = "PAJARO_CASA";
+    Rules.EnabledSceneDragItems = "PAJARO_CASA";
     Tap(*stone);
     Tap(*bird);
     EXPECT_TRUE(HasAction("HECHO"));
@@ -186,14 +186,14 @@ TEST_F(Bar, AThingMayHaveAMenuOfItsOwn)
 
 TEST_F(Bar, RulesHoldForWhatMayBeChosen)
 {
-    NotDraggableItems = "PIEDRA2;CONEJO_INV";
+    Rules.DisabledInventoryItems = "PIEDRA2;CONEJO_INV";
     Tap(*stone);
     EXPECT_FALSE(Inventario::ItemDragged);
     Tap(*stool);
     EXPECT_EQ(Inventario::ItemDragged, stool);
-    InventoryBlocked = true;
-    DraggableItems = "PIEDRA2";
-    ApplyInventoryBlock();
+    Rules.InventoryBlocked = true;
+    Rules.EnabledInventoryItems = "PIEDRA2";
+    Inventario::ObeyRules();
     EXPECT_FALSE(Inventario::ItemDragged);
     Tap(*stool);
     EXPECT_FALSE(Inventario::ItemDragged);

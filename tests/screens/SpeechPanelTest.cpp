@@ -171,3 +171,62 @@ TEST_F(Speech, ComesFromAPoolOfRemarks)
         StopFlows();
     }
 }
+
+// Also when her face or pose changes meanwhile.
+TEST_F(Speech, MovesTheMouthOfWhoSpeaks)
+{
+    Clip &her = *curScene->Personaje;
+    auto talks = [&] { return her.Child("mcCabeza")->Child("mcHabla")->Visible(); };
+    Program::Wait(1);
+    EXPECT_FALSE(talks());
+    Say("Hola.");
+    for (const char *pose : {"Front", "Lateral", "Front"}) {
+        curScene->SetStandFrame(pose, curScene->CurCharacterItem);
+        for (const char *face : {"Triste", "Alegre"}) {
+            curScene->CurCharacterItem->LockedExpresion = face;
+            Program::Wait(2);
+            EXPECT_TRUE(talks()) << pose << " " << face;
+        }
+    }
+    StopFlows();
+    Program::Wait(1);
+    EXPECT_FALSE(talks());
+}
+
+// Whoever is not drawn speaks from somewhere in the room.
+TEST_F(Speech, OfSomebodyWithoutAClip)
+{
+    Item *nowhere = FindItemByID("DELAY_CUARTO_FACHADA_ABUELA");
+    ASSERT_TRUE(nowhere && !nowhere->mc);
+    const std::function<void(Task &)> speakers[] = {
+        [&](Task &task) { task.ItemName = nowhere->ID; },
+        [&](Task &task) { task.ItemCharacter = nowhere; },
+        [](Task &task) { task.ItemName = "NADIE"; },
+        [](Task &task) { task.MovieName = "mcNada"; },
+    };
+    for (const auto &speaker : speakers)
+        for (bool adjusts : {false, true}) {
+            const Task &remark = Do("PANEL", "0", "¿Quién habla?", [&](Task &task) {
+                speaker(task);
+                task.AdjustPanelPosition = adjusts;
+            });
+            EXPECT_TRUE(PopUp::Main.Movie()->Visible());
+            EXPECT_EQ(FramesUntilOver(remark), 68);
+            StopFlows();
+        }
+}
+
+// It ends like any other, also when a real caption has taken its place.
+TEST_F(Speech, CanLookLikeACaption)
+{
+    for (bool beside : {false, true}) {
+        if (beside)
+            Say("Aquí sigo, y tengo para rato.");
+        const Task &remark = Do(
+            "PANEL", "0", "Una rama", [](Task &task) { task.swInventoryCaption = true; }, beside);
+        EXPECT_EQ(PopUp::Of(beside).Shown.texto, "Una rama");
+        PopUp::Of(beside).Hide();
+        EXPECT_LT(FramesUntilOver(remark), 120);
+        StopFlows();
+    }
+}

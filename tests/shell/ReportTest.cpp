@@ -1,7 +1,7 @@
 #include "shell/Report.h"
 #include "Program.h"
-#include "interaction/InputRules.h"
 #include "model/Flags.h"
+#include "model/InputRules.h"
 #include "model/MovieCharacter.h"
 #include "model/Registries.h"
 #include "model/Task.h"
@@ -37,8 +37,8 @@ TEST_F(Report, TellsFlagsInputAndFlows)
     EXPECT_TRUE(Has(report, "\nVUELTAS;3\n"));
     EXPECT_TRUE(Has(report, "---MOUSE\n-\nSTANDARD\n-\n---MOUSE\n---FLOWS\nNUM;0\n-\n---FLOWS\n-----\nTIMER_RUNNING="));
 
-    WalkBlocked = true;
-    DisabledInventoryDragItems = "PIEDRA;GLUE";
+    Rules.WalkBlocked = true;
+    Rules.DisabledInventoryDragItems = "PIEDRA;GLUE";
     EXPECT_TRUE(Has(GameDataReport(), "STANDARD\n-\nWALK BLOCKED\n-\nDISABELD_INVENTORY_DRAG_ITEMS;PIEDRA;GLUE\n-\n---MOUSE"));
     MouseStateCharacterMode = true;
     MovieCharacters[1]->WalkBlocked = true;

@@ -1,6 +1,6 @@
 #include "Stable.h"
-#include "interaction/InputRules.h"
 #include "model/Engine.h"
+#include "model/InputRules.h"
 #include "runtime/Text.h"
 #include "save/SaveState.h"
 #include "screens/Bar.h"
@@ -344,15 +344,15 @@ TEST_F(ActionsTest, StoriesLockAndFreeTheInput)
     using namespace Engine;
     auto rules = [] {
         std::string set;
-        for (auto [rule, letter] : {std::pair{WalkBlocked, 'w'},
-                                    {MenuSceneBlocked, 'm'},
-                                    {InventoryBlocked, 'i'},
-                                    {SceneDragBlocked, 's'},
+        for (auto [rule, letter] : {std::pair{Rules.WalkBlocked, 'w'},
+                                    {Rules.MenuSceneBlocked, 'm'},
+                                    {Rules.InventoryBlocked, 'i'},
+                                    {Rules.SceneDragBlocked, 's'},
                                     {MouseDisabled, 'd'},
                                     {MouseStateCharacterMode, 'c'}})
             if (rule)
                 set += letter;
-        return set + " " + EnabledMenuItems.Text();
+        return set + " " + Rules.EnabledMenuItems.Text();
     };
     struct Case
     {

@@ -1,9 +1,9 @@
 #include "tasks/Conditions.h"
 #include "interaction/Combination.h"
 #include "interaction/Input.h"
-#include "interaction/InputRules.h"
 #include "model/Engine.h"
 #include "model/Flags.h"
+#include "model/InputRules.h"
 #include "model/Main.h"
 #include "model/Registries.h"
 #include "model/Task.h"
@@ -71,7 +71,7 @@ struct ConditionsTest : testing::Test
         Engine::AddAction("ENTRO");
         Engine::SetVar("PUNTOS", "9");
         Engine::SetVar("NOMBRE", "Ana");
-        Engine::TimerRunning = Engine::MenuSceneBlocked = Engine::MouseStateCharacterMode = true;
+        Engine::TimerRunning = Engine::Rules.MenuSceneBlocked = Engine::MouseStateCharacterMode = true;
         Engine::ReleaseXMouse = 280;
         Engine::ReleaseYMouse = 380;
         Engine::StartRelease = "1.0.7";
@@ -83,11 +83,11 @@ struct ConditionsTest : testing::Test
     // 'y', 'n', or '!' when the engine stops.
     char Ask(TaskCondition branch)
     {
-        bool blocked = Engine::MenuSceneBlocked, holds = Conditions::Holds(*task, branch);
+        bool blocked = Engine::Rules.MenuSceneBlocked, holds = Conditions::Holds(*task, branch);
         if (!std::exchange(Engine::GameOver, false))
             return holds ? 'y' : 'n';
         Engine::SetAllMouseBlocks(false);
-        Engine::MenuSceneBlocked = blocked;
+        Engine::Rules.MenuSceneBlocked = blocked;
         return '!';
     }
 };

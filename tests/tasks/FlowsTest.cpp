@@ -1,6 +1,6 @@
-#include "interaction/InputRules.h"
 #include "model/Engine.h"
 #include "model/Flags.h"
+#include "model/InputRules.h"
 #include "tasks/FlowHouse.h"
 
 namespace {

@@ -3,6 +3,7 @@
 #include "model/Engine.h"
 #include "model/Registries.h"
 #include "model/Task.h"
+#include "rooms/AllTexts.h"
 #include "rooms/Listing.h"
 #include "rooms/Rooms.h"
 #include "rooms/Slips.h"
@@ -17,34 +18,30 @@ std::string Build(const Arguments &)
     if (std::string error = Main::LoadHouse(); !error.empty())
         throw Failure{error};
     std::string slips = Drawings::Check();
-    for (const std::string &slip : FindSlips())
-        slips += "\n" + slip;
+    for (const auto &find : {FindSlips, FindTextSlips})
+        for (const std::string &slip : find())
+            slips += "\n" + slip;
     if (!slips.empty())
         throw Failure{slips};
     return std::to_string(Engine::Scenes.size()) + " rooms, " + std::to_string(Engine::Items.size()) + " items, " +
            std::to_string(Engine::Friends.size()) + " ways of use, " + std::to_string(Engine::Tasks.size()) + " tasks";
 }
 
-std::string ShowRooms()
+std::string ShowRooms(const Arguments &)
 {
     if (Engine::Scenes.empty())
         throw Failure{"no rooms are built: new, start or build comes first"};
     std::string text;
-    for (const Scene *room : Engine::Scenes) {
+    for (const Scene *room : Engine::Scenes)
         text += "\n" + Listing::Of(*room);
-        if (IsStandIn(room->Name))
-            text += "; script is a stand-in";
-        if (room->Movie->GetDrawing()->standIn)
-            text += "; drawing is a stand-in";
-    }
     return text;
 }
 
 std::string ShowItems(const Arguments &arguments)
 {
-    const Scene *room = arguments.Count() > 1 ? Engine::FindScene(arguments.Word(1)) : nullptr;
-    if (arguments.Count() > 1 && !room)
-        throw Failure{"there is no room " + arguments.Word(1)};
+    const Scene *room = arguments.Count() ? Engine::FindScene(arguments.Word(0)) : nullptr;
+    if (arguments.Count() && !room)
+        throw Failure{"there is no room " + arguments.Word(0)};
     std::string text;
     for (const Item *item : Engine::Items)
         if (item->Scene && (!room || item->Scene == room))
@@ -57,23 +54,14 @@ std::string ShowItems(const Arguments &arguments)
 
 std::string ShowItem(const Arguments &arguments)
 {
-    const Item *item = Engine::FindItemByID(arguments.Word(1));
+    const Item *item = Engine::FindItemByID(arguments.Word(0));
     if (!item)
-        throw Failure{"there is no item " + arguments.Word(1)};
+        throw Failure{"there is no item " + arguments.Word(0)};
     return Listing::Of(*item) + Listing::Ways(*item);
 }
 }
 
 static std::string givenUp;
-
-// Its room, its thing or its sequence is still to be written or drawn.
-static bool WaitsForOthers(const Task &task)
-{
-    const Item *item = task.ItemName ? Engine::FindItemByID(task.ItemName->Text()) : nullptr;
-    auto isStandIn = [](const Scene *room) { return room && (IsStandIn(room->Name) || room->Movie->GetDrawing()->standIn); };
-    return IsPromised(task.ItemName.value_or("")) || IsPromised(task.FriendToLunch.Joined()) || isStandIn(Engine::curScene) ||
-           (item && isStandIn(item->Scene));
-}
 
 void FailWhenGivenUp()
 {
@@ -83,19 +71,12 @@ void FailWhenGivenUp()
 
 void AddBuildCommands(Commands &commands)
 {
-    Engine::WhenGivenUp = [](const Task &task, const std::string &line) {
-        if (givenUp.empty() && !WaitsForOthers(task))
+    Engine::WhenGivenUp = [](const Task &, const std::string &line) {
+        if (givenUp.empty())
             givenUp = line;
     };
     commands["build"] = Build;
-    commands["show"] = [others = commands["show"]](const Arguments &arguments) {
-        const std::string &what = arguments.Word(0);
-        if (what == "rooms")
-            return ShowRooms();
-        if (what == "items")
-            return ShowItems(arguments);
-        if (what == "item")
-            return ShowItem(arguments);
-        return others(arguments);
-    };
+    commands["show rooms"] = ShowRooms;
+    commands["show items"] = ShowItems;
+    commands["show item"] = ShowItem;
 }

@@ -1,11 +1,13 @@
 #include "Conditions.h"
 #include "model/Engine.h"
 #include "model/Flags.h"
+#include "model/Music.h"
 #include "model/Registries.h"
 #include "runtime/Clip.h"
 #include "runtime/Names.h"
 #include "runtime/Stage.h"
 #include "runtime/Text.h"
+#include "text/Translations.h"
 #include <cctype>
 #include <cmath>
 
@@ -97,10 +99,15 @@ Finding HasVarValue(const Arguments &words, size_t at)
     return {value == words.From(at + 1), value ? "it is \"" + *value + "\"" : "it has no value"};
 }
 
+// Scripts tell it in Spanish, whatever the player reads.
 Finding IsTextShown(const Arguments &words, size_t at)
 {
-    std::string texts = ShownTexts();
-    return {Text::Contains(texts, Quoted(words.From(at))), texts.empty() ? "there is no text" : "there is " + texts};
+    const std::string texts = ShownTexts(), part = Quoted(words.From(at));
+    bool isShown = Text::Contains(texts, part);
+    for (const auto &[name, table] : Translations::Tables())
+        for (const auto &[spanish, row] : table)
+            isShown = isShown || (Text::Contains(spanish, part) && Text::Contains(texts, '"' + Shown(row) + '"'));
+    return {isShown, texts.empty() ? "there is no text" : "there is " + texts};
 }
 
 Finding IsVisible(const Arguments &words, size_t at)
@@ -115,9 +122,15 @@ Finding IsOnFrame(const Arguments &words, size_t at)
     const std::string &name = words.Word(at);
     const Item *item = IsClipName(name) ? nullptr : &FindThing(name);
     const Clip *graph = !item ? FindClip(name) : item->IsCharacter ? item->mc : item->Graph();
-    if (!graph || !graph->HasLabel(words.From(at + 1)))
-        throw Failure{name + " has no frame \"" + words.From(at + 1) + "\""};
-    return {graph->GetDrawing()->LabelFrame(words.From(at + 1)) == graph->Frame(), "it is on " + std::to_string(graph->Frame())};
+    if (!graph)
+        throw Failure{name + " has no frames"};
+    const std::string frame = words.From(at + 1); // a label, else a number
+    int wanted = graph->GetDrawing()->LabelFrame(frame);
+    if (!wanted)
+        wanted = int(Text::ToNumber(frame).value_or(0));
+    if (wanted < 1 || wanted > graph->FrameCount())
+        throw Failure{name + " has no frame \"" + frame + "\""};
+    return {graph->Frame() == wanted, "it is on " + std::to_string(graph->Frame())};
 }
 
 // To a pixel of the room.
@@ -138,37 +151,51 @@ Finding Covers(const Arguments &words, size_t at)
     return {covers, covers ? "it lies above" : "it lies below"};
 }
 
+Finding IsMasked(const Arguments &words, size_t at)
+{
+    const Clip *mask = ClipOf(words.Word(at)).Mask();
+    return {mask != nullptr, mask ? "its mask is " + mask->Name() : "it has no mask"};
+}
+
+// Of the room.
+Finding IsMusicPlaying(const Arguments &, size_t)
+{
+    bool plays = Engine::PlayingSceneMusic && Engine::SceneMusicChannel;
+    return {plays, plays ? "it plays" : "there is none"};
+}
+
 struct Condition
 {
     size_t words; // behind its name
     Finding (*check)(const Arguments &words, size_t at);
 };
 const std::map<std::string, Condition> conditions = {
-    {"room", {1, IsRoom}},     {"have", {1, IsCarried}},   {"flag", {1, IsFlagSet}},
-    {"var", {2, HasVarValue}}, {"text", {1, IsTextShown}}, {"visible", {1, IsVisible}},
-    {"frame", {2, IsOnFrame}}, {"at", {3, StandsAt}},      {"covers", {2, Covers}},
+    {"room", {1, IsRoom}},      {"have", {1, IsCarried}},    {"flag", {1, IsFlagSet}},       {"var", {2, HasVarValue}},
+    {"text", {1, IsTextShown}}, {"visible", {1, IsVisible}}, {"frame", {2, IsOnFrame}},      {"at", {3, StandsAt}},
+    {"covers", {2, Covers}},    {"masked", {1, IsMasked}},   {"music", {0, IsMusicPlaying}},
 };
 
-const Condition &Find(const std::string &name)
+const Condition &Find(const Arguments &condition, size_t at)
 {
-    auto found = conditions.find(name);
-    if (found == conditions.end())
-        throw Failure{"\"" + name + "\" is no condition"};
-    return found->second;
+    std::vector<std::string> names;
+    for (const auto &[each, condition] : conditions)
+        names.push_back(each);
+    return conditions.at(condition.OneOf(at, names));
 }
 }
 
 size_t CountWords(const Arguments &condition)
 {
-    size_t name = condition.Word(0) == "not";
-    return name + 1 + Find(condition.Word(name)).words;
+    size_t name = condition.Count() && condition.Word(0) == "not";
+    return name + 1 + Find(condition, name).words;
 }
 
 Finding Check(const Arguments &condition)
 {
+    size_t name = condition.Count() && condition.Word(0) == "not";
+    auto check = Find(condition, name).check;
     NeedGame();
-    size_t name = condition.Word(0) == "not";
-    Finding finding = Find(condition.Word(name)).check(condition, name + 1);
+    Finding finding = check(condition, name + 1);
     finding.holds = finding.holds != bool(name);
     return finding;
 }

@@ -1,4 +1,5 @@
 #include "Conditions.h"
+#include "Film.h"
 #include "Taps.h"
 #include "engine/Pause.h"
 #include "engine/StartUp.h"
@@ -25,13 +26,15 @@
 #include <cstdlib>
 #include <filesystem>
 #include <iostream>
+#include <random>
 #include <unistd.h>
 
 // The whole game, from its start on, led by taps.
 namespace {
 // --- what "restart" hands on to the next process: what the player's device would keep, and what the script has asked for
 constexpr const char *StorageFolder = "DRIVE_STORAGE", *DeviceLanguage = "DRIVE_LANGUAGE", *Seed = "DRIVE_SEED",
-                     *Reading = "DRIVE_READING", *Adverts = "DRIVE_ADVERTS", *Audio = "DRIVE_AUDIO", *Build = "DRIVE_BUILD";
+                     *Reading = "DRIVE_READING", *Adverts = "DRIVE_ADVERTS", *Audio = "DRIVE_AUDIO", *Build = "DRIVE_BUILD",
+                     *Breaks = "DRIVE_BREAKS";
 
 std::string Kept(const char *name)
 {
@@ -208,8 +211,15 @@ std::string Start(const Arguments &arguments)
 std::string Save(const Arguments &)
 {
     NeedGame();
-    TapButton("mcSetupGame");
-    WaitUntil([] { return ShownClip("mcExit.mcSave") && Stage::FrameRate() == 1; }, patience, "the menu");
+    const auto menuIsOpen = [] { return ShownClip("mcExit.mcSave") && Stage::FrameRate() == 1; };
+    constexpr int tries = 5, most = 100; // an advert may come first
+    for (int attempt = 0; attempt < tries && !menuIsOpen(); attempt++) {
+        WaitUntil([] { return Engine::GameState == Engine::GAME_STATE_PLAYING; }, patience, "play");
+        TapButton("mcSetupGame");
+        for (int frame = 0; frame < most && !menuIsOpen(); frame++)
+            AdvanceGame();
+    }
+    WaitUntil(menuIsOpen, most, "the menu");
     TapButton("mcExit.mcSave");
     WaitUntil([] { return Engine::GameState == Engine::GAME_STATE_PLAYING; }, patience, "play");
     return "frame " + std::to_string(Engine::NewVersion);
@@ -217,6 +227,7 @@ std::string Save(const Arguments &)
 
 std::string Restart(const Arguments &)
 {
+    Film::End();
     std::cout << "restart" << std::endl; // the next process knows nothing of it
     execl("/proc/self/exe", "drive", nullptr);
     throw Failure{"it can't be started again"};
@@ -244,9 +255,10 @@ std::string ShowFlow()
 
 std::string Until(const Arguments &arguments)
 {
+    const size_t length = CountWords(arguments);
     std::string condition = arguments.From(0);
     int most = 20000;
-    if (arguments.Count() > CountWords(arguments))
+    if (arguments.Count() > length)
         if (auto number = Text::ToNumber(arguments.Word(arguments.Count() - 1))) {
             most = int(*number);
             condition.erase(condition.rfind(' '));
@@ -274,9 +286,26 @@ void FailIfPlayerMust()
         throw Failure{"a choice of words waits for the player"};
 }
 
+// Somebody who stops playing at any moment, and goes on another day. The moments come from a seed.
+bool BreaksOff()
+{
+    if (Kept(Breaks).empty() || Engine::GameState != Engine::GAME_STATE_PLAYING)
+        return false;
+    std::minstd_rand chance(unsigned(std::stoul(Kept(Breaks))));
+    const bool breaks = chance() % 12 == 0;
+    const int most = Engine::TimerRunning ? 5 : 80;
+    const std::string frames = std::to_string(chance() % most);
+    Keep(Breaks, std::to_string(chance()));
+    if (breaks)
+        DoFirst("wait " + frames + "\nsave\nrestart\ncontinue\nidle\n");
+    return breaks;
+}
+
 std::string Idle(const Arguments &arguments)
 {
     NeedGame();
+    if (BreaksOff())
+        return "not yet";
     long from = Engine::NewVersion;
     auto isIdle = [] {
         FailIfPlayerMust();
@@ -292,19 +321,18 @@ std::string Idle(const Arguments &arguments)
     return "after " + std::to_string(Engine::NewVersion - from) + " frames";
 }
 
-std::string SetOption(const Arguments &arguments)
+std::string SetReading(const Arguments &arguments)
 {
-    const std::string &name = arguments.Word(0), value = arguments.Count() > 1 ? arguments.Word(1) : "";
-    if (name == "reading" && readingTimes.count(value))
-        KeepBeforeStart(Reading, value);
-    else if (name == "adverts" && (value == "quick" || SimulatedAds().Behave(value)))
-        KeepBeforeStart(Adverts, value);
-    else if (name == "developers" && value.empty())
-        KeepBeforeStart(Build, name);
-    else if (name == "audio" && value == "none")
-        KeepBeforeStart(Audio, value);
-    else
-        throw Failure{"there is no such option"};
+    KeepBeforeStart(Reading, arguments.OneOf(0, {"short", "normal", "long"}));
+    return "";
+}
+
+std::string SetAdverts(const Arguments &arguments)
+{
+    const std::string &manners = arguments.Word(0);
+    if (manners != "quick" && !SimulatedAds().Behave(manners))
+        throw Failure{"adverts are quick, or come from a device: device,load=late,show=never"};
+    KeepBeforeStart(Adverts, manners);
     return "";
 }
 
@@ -342,6 +370,16 @@ std::string RunWay(const Arguments &arguments)
     return "";
 }
 
+// 1 is free, X is not. "on" shows it as colours over the picture.
+std::string ShowGrid(const Arguments &arguments)
+{
+    NeedGame();
+    if (!arguments.Count())
+        return "\n" + Text::ReplaceAll(Engine::curScene->DumpWalkGrid(), "\r", "\n");
+    arguments.OneOf(0, {"on", "off"}) == "on" ? DesignView::DrawTerrain() : DesignView::HideTerrain();
+    return "";
+}
+
 std::string ShowFlags()
 {
     std::string text;
@@ -365,11 +403,23 @@ void AddGameCommands(Commands &commands)
     commands["restart"] = Restart;
     commands["until"] = Until;
     commands["idle"] = Idle;
-    commands["option"] = SetOption;
+    commands["option reading"] = SetReading;
+    commands["option adverts"] = SetAdverts;
+    commands["option audio"] = [](const Arguments &arguments) {
+        KeepBeforeStart(Audio, arguments.OneOf(0, {"none"}));
+        return "";
+    };
+    commands["option breaks"] = [](const Arguments &arguments) {
+        arguments.Number(0);
+        KeepBeforeStart(Breaks, arguments.Word(0));
+        return "";
+    };
+    commands["option developers"] = [](const Arguments &) {
+        KeepBeforeStart(Build, "developers");
+        return "";
+    };
     commands["hurry"] = [](const Arguments &arguments) {
-        if (arguments.Word(0) != "on" && arguments.Word(0) != "off")
-            throw Failure{"it is written: hurry on, or hurry off"};
-        InHurry = arguments.Word(0) == "on";
+        InHurry = arguments.OneOf(0, {"on", "off"}) == "on";
         return "";
     };
     commands["wait"] = [](const Arguments &arguments) {
@@ -399,21 +449,16 @@ void AddGameCommands(Commands &commands)
         return "";
     };
     commands["language"] = SetLanguage;
-    commands["show"] = [others = commands["show"]](const Arguments &arguments) {
-        using Show = std::string (*)();
-        static const std::map<std::string, Show> shows = {
-            {"room", [] { return Engine::curScene->Name.Text(); }},
-            {"flow", ShowFlow},
-            {"flags", ShowFlags},
-            {"text", ShownTexts},
-            {"grid", [] { return "\n" + Text::ReplaceAll(Engine::curScene->DumpWalkGrid(), "\r", "\n"); }}, // 1 is free, X is not
-            {"grid on", [] { return DesignView::DrawTerrain(), std::string(); }}, // as colours over the picture
-            {"grid off", [] { return DesignView::HideTerrain(), std::string(); }},
-        };
-        auto show = shows.find(arguments.From(0));
-        if (show == shows.end())
-            return others(arguments);
-        NeedGame();
-        return show->second();
+    const std::pair<const char *, std::string (*)()> shows[] = {
+        {"room", [] { return Engine::curScene->Name.Text(); }},
+        {"flow", ShowFlow},
+        {"flags", ShowFlags},
+        {"text", ShownTexts},
     };
+    for (const auto &[what, show] : shows)
+        commands["show " + std::string(what)] = [show](const Arguments &) {
+            NeedGame();
+            return show();
+        };
+    commands["show grid"] = ShowGrid;
 }

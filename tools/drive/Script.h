@@ -20,6 +20,7 @@ public:
     const std::string &Word(size_t index) const; // fails when it is missing
     std::string From(size_t index) const;        // all the rest: labels and texts hold blanks
     double Number(size_t index) const;           // fails when it is none
+    const std::string &OneOf(size_t index, const std::vector<std::string> &choices) const; // fails, and names them
 
 private:
     std::vector<std::string> words;
@@ -27,13 +28,17 @@ private:
     std::vector<size_t> starts;
 };
 
-// What a command does. It answers with the line (or lines) to print.
+std::string Listed(const std::vector<std::string> &words);
+
+// What a command does, by its name: one word or two ("show flags"). It answers with the line (or lines) to print.
 using Command = std::function<std::string(const Arguments &)>;
 using Commands = std::map<std::string, Command, std::less<>>;
 
+void DoFirst(const std::string &lines); // before the rest of the script
+
 // One frame as the window's loop would have it: first what comes between frames, then the frame itself.
 void NextFrame();
-void FailWhenGivenUp(); // what a task could not do is a failure, unless a room that is still to be written will have it
+void FailWhenGivenUp(); // when a task has found a thing, label, way or sequence missing
 void NeedStage();       // fails while there is nothing on it
 
 void AddStageCommands(Commands &commands);

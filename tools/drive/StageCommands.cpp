@@ -1,4 +1,4 @@
-#include "Script.h"
+#include "Film.h"
 #include "Taps.h"
 #include "model/Main.h"
 #include "runtime/Clip.h"
@@ -27,6 +27,7 @@ void NextFrame()
         throw Failure{"the game has been quit"};
     Window::NextFrame();
     FailWhenGivenUp();
+    Film::Frame();
 }
 
 // What can be done with clips alone: showing a drawing, sending it to frames, tapping, looking.
@@ -115,17 +116,12 @@ std::string GoTo(const Arguments &arguments, bool play)
     return "frame " + std::to_string(clip.Frame());
 }
 
-std::string Show(const Arguments &arguments)
+std::string ShowStage(const Arguments &)
 {
-    if (arguments.Word(0) == "clip")
-        return Describe(Find(arguments.Word(1)));
-    if (arguments.Word(0) == "stage") {
-        NeedStage();
-        std::string text;
-        DescribeAll(shown ? *shown : Stage::Root(), "", text);
-        return text;
-    }
-    throw Failure{"nothing of that name can be shown"};
+    NeedStage();
+    std::string text;
+    DescribeAll(shown ? *shown : Stage::Root(), "", text);
+    return text;
 }
 
 // What the picture costs while play goes on: the processor's time, so that other programs hardly count.
@@ -189,7 +185,8 @@ void AddStageCommands(Commands &commands)
         Stage::Release({arguments.Number(0), arguments.Number(1)});
         return "";
     };
-    commands["show"] = Show;
+    commands["show clip"] = [](const Arguments &arguments) { return Describe(Find(arguments.Word(0))); };
+    commands["show stage"] = ShowStage;
     commands["shot"] = Shot;
     commands["cost"] = Cost;
 }

@@ -1,7 +1,11 @@
-#include "Script.h"
+#include "Film.h"
+#include "model/Main.h"
 #include "runtime/Text.h"
+#include <algorithm>
 #include <cstdio>
+#include <fstream>
 #include <iostream>
+#include <unistd.h>
 
 // The game without a window, led by a script: one command a line, one line printed for each.
 // It ends with status 1 at the first command that fails. What follows the script's name is done before it, as in
@@ -37,12 +41,75 @@ double Arguments::Number(size_t index) const
     throw Failure{"\"" + words[index] + "\" is no number"};
 }
 
-static std::string NamesOf(const Commands &commands)
+const std::string &Arguments::OneOf(size_t index, const std::vector<std::string> &choices) const
 {
-    std::string names;
-    for (const auto &[name, command] : commands)
-        names += " " + name;
-    return names;
+    if (index < words.size() && std::count(choices.begin(), choices.end(), words[index]))
+        return words[index];
+    throw Failure{"it goes on with " + Listed(choices)};
+}
+
+std::string Listed(const std::vector<std::string> &words)
+{
+    std::string list;
+    for (const std::string &word : words)
+        list += (list.empty() ? "" : &word == &words.back() ? " or " : ", ") + word;
+    return list;
+}
+
+// Its name has one word or two.
+static std::pair<const Command *, size_t> Find(const Commands &commands, const Arguments &words)
+{
+    const std::string &first = words.Word(0);
+    if (auto command = commands.find(first); command != commands.end())
+        return {&command->second, 1};
+    std::vector<std::string> firsts, seconds;
+    for (const auto &[name, command] : commands) {
+        const Arguments its(name);
+        if (firsts.empty() || firsts.back() != its.Word(0))
+            firsts.push_back(its.Word(0));
+        if (its.Word(0) == first)
+            seconds.push_back(its.Word(1));
+    }
+    if (seconds.empty())
+        throw Failure{"there is no such command, only " + Listed(firsts)};
+    return {&commands.at(first + " " + words.OneOf(1, seconds)), 2};
+}
+
+// What is still to be read becomes a new script that begins with these lines; a process that comes after this one reads on there.
+void DoFirst(const std::string &lines)
+{
+    std::FILE *script = std::tmpfile();
+    if (!script)
+        throw Failure{"there is no room for a script"};
+    std::fputs(lines.c_str(), script);
+    for (int letter; (letter = std::getc(stdin)) != EOF;)
+        std::putc(letter, script);
+    std::rewind(script);
+    dup2(fileno(script), fileno(stdin));
+    std::fclose(script);
+    std::clearerr(stdin);
+    std::cin.clear();
+}
+
+// Another script, or a stretch of it that ends or begins at a line, without what sets the scene when it is played alone.
+static std::string Tell(const Arguments &arguments)
+{
+    const std::string path = Main::SourceFolder + "/tests/stories/" + arguments.Word(0);
+    std::ifstream story(path);
+    if (!story)
+        throw Failure{"can't read " + path};
+    const std::string part = arguments.Count() > 2 ? arguments.Word(1) : "", mark = part.empty() ? "" : arguments.From(2);
+    std::string told;
+    bool isHere = part != "from";
+    for (std::string line; std::getline(story, line);) {
+        if (!mark.empty() && line == mark)
+            isHere = !isHere;
+        const std::string command = line.substr(0, line.find(' '));
+        if (isHere && command != "option" && command != "seed" && command != "start" && command != "give")
+            told += line + "\n";
+    }
+    DoFirst(told);
+    return "";
 }
 
 static bool Run(const Commands &commands, const std::string &line)
@@ -51,12 +118,10 @@ static bool Run(const Commands &commands, const std::string &line)
     if (name == std::string::npos || line[name] == '#')
         return true;
     std::string text = line.substr(name, line.find_last_not_of(" \r") + 1 - name);
-    size_t end = text.find(' ');
+    const Arguments words(text);
     try {
-        auto command = commands.find(text.substr(0, end));
-        if (command == commands.end())
-            throw Failure{"there is no such command, only" + NamesOf(commands)};
-        std::string answer = command->second(Arguments(end == std::string::npos ? "" : text.substr(end)));
+        auto [command, length] = Find(commands, words);
+        std::string answer = (*command)(Arguments(words.Count() > length ? words.From(length) : ""));
         std::cout << text << (answer.empty() ? "" : ": ") << answer << std::endl;
         return true;
     } catch (const Failure &failure) {
@@ -77,6 +142,8 @@ int main(int count, char **arguments)
     AddBuildCommands(commands);
     AddGameCommands(commands);
     AddTapCommands(commands);
+    AddFilmCommand(commands);
+    commands["tell"] = Tell;
     for (int first = 2; first < count; first++)
         if (!Run(commands, arguments[first]))
             return 1;

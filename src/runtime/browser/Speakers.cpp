@@ -45,8 +45,9 @@ EM_JS(void, OpenSpeakers, (), {
                 voices.delete(number);
         };
         source.start(0, passed % length);
-        if (source.loop)
-            source.stop(context.currentTime + loops * length - passed % length);
+        const rest = loops * length - passed % length, ages = 1e6; // seconds: some browsers refuse an end that far ahead
+        if (source.loop && rest < ages)
+            source.stop(context.currentTime + rest);
     };
     const setGain = (gain, volume) => gain.gain.setTargetAtTime(volume, context.currentTime, fade);
 

@@ -85,6 +85,15 @@ void Actions::ChangeAlpha(Task &task)
     task.Finish();
 }
 
+void Actions::StepAlpha(Task &task)
+{
+    double alpha = task.CurrentMovie->Alpha();
+    const bool arrives = Approach(alpha, task.DeltaAlpha.value_or(0), task.ToAlpha / 100);
+    task.CurrentMovie->SetAlpha(alpha);
+    if (arrives)
+        task.Finish();
+}
+
 static void Rotate(Task &task, Clip &clip)
 {
     if (!task.TweenFrames || !task.RotationDelta)
@@ -98,6 +107,16 @@ static void Rotate(Task &task, Clip &clip)
     }
     clip.SetRotation(*task.FinalRotation);
     task.Finish();
+}
+
+static void StepRotation(Task &task)
+{
+    double rotation = task.CurRotation.value_or(0);
+    const bool arrives = Actions::Approach(rotation, task.DeltaRotate.value_or(0), task.FinalRotation.value_or(rotation));
+    task.CurRotation = rotation; // the clip's own begins anew after half a turn
+    task.CurrentMovie->SetRotation(rotation);
+    if (arrives)
+        task.Finish();
 }
 
 void Actions::Mirror(const Task &task, Clip &clip)
@@ -141,6 +160,16 @@ void Actions::DoMovie(Task &task)
     else
         return task.GiveUp("nothing can be changed by " + what.Text());
     task.Finish();
+}
+
+void Actions::StepMovie(Task &task)
+{
+    if (!task.CurrentMovie)
+        task.Finish();
+    else if (task.SubType == "ROTATE_TWEEN")
+        StepRotation(task);
+    else
+        StepAlpha(task);
 }
 
 // --- masks

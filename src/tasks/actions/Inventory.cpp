@@ -1,6 +1,6 @@
 #include "interaction/Combination.h"
-#include "interaction/InputRules.h"
 #include "model/Engine.h"
+#include "model/InputRules.h"
 #include "model/Main.h"
 #include "model/Music.h"
 #include "model/Registries.h"

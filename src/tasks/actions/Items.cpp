@@ -268,3 +268,40 @@ void Actions::DoItem(Task &task)
         ChangeItem(task, *item);
     task.Finish();
 }
+
+// --- in steps
+
+// While an item's animation plays, all that goes by its looks follows.
+static void FollowAnimation(Task &task)
+{
+    Item *item = task.Item.As<Item>();
+    if (!item)
+        return;
+    if (const Clip *graph = task.CurrentMovie->Child("mcGraph"); graph && task.swSyncShadow)
+        Engine::SyncPartFrame(task.CurrentMovie->Child("mcSombra"), *graph);
+    if (task.SortSceneDepths)
+        Engine::CheckVisibilityEnterFrame = true;
+    item->UpdateBounds();
+    item->UpdateConditionalParts();
+}
+
+static void StepSize(Task &task)
+{
+    const bool arrives = Actions::ApproachTarget(task);
+    task.CurrentMovie->SetWidth(task.CurrentX);
+    task.CurrentMovie->SetHeight(task.CurrentY);
+    if (arrives)
+        task.Finish();
+}
+
+void Actions::StepItem(Task &task)
+{
+    if (!task.CurrentMovie) // a saved game may come from other rooms
+        task.Finish();
+    else if (task.SubType == "GOTOANDPLAY")
+        FollowAnimation(task);
+    else if (task.SubType == "RESIZE_TWEEN")
+        StepSize(task);
+    else
+        StepAlpha(task);
+}

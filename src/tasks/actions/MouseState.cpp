@@ -1,10 +1,11 @@
-#include "interaction/InputRules.h"
 #include "model/Engine.h"
+#include "model/InputRules.h"
 #include "model/MovieCharacter.h"
 #include "model/Registries.h"
 #include "model/Resolver.h"
 #include "model/Task.h"
 #include "runtime/Clip.h"
+#include "screens/Bar.h"
 #include "tasks/Actions.h"
 #include "tasks/Scheduler.h"
 
@@ -14,22 +15,22 @@ using namespace Engine;
 static void SwitchRule(const Task &task)
 {
     if (task.SubType == "TOTAL")
-        DraggableItems = Word();
+        Rules.EnabledInventoryItems = Word();
     else
         MouseDisabled = false;
     const bool blocks = task.MouseValue == Value("DISABLED");
     if (!blocks && task.MouseValue != Value("ENABLED"))
         return;
     if (task.SubType == "WALK")
-        WalkBlocked = blocks;
+        Rules.WalkBlocked = blocks;
     else if (task.SubType == "MENUSCENE") {
-        MenuSceneBlocked = blocks;
-        EnabledMenuItems = blocks ? task.EnabledMenuItems : Word();
+        Rules.MenuSceneBlocked = blocks;
+        Rules.EnabledMenuItems = blocks ? task.EnabledMenuItems : Word();
     } else if (task.SubType == "INVENTORY") {
-        InventoryBlocked = blocks;
-        DraggableItems = blocks ? task.DraggableItems : Word();
+        Rules.InventoryBlocked = blocks;
+        Rules.EnabledInventoryItems = blocks ? task.DraggableItems : Word();
     } else
-        InventoryBlocked = MouseDisabled = MenuSceneBlocked = WalkBlocked = blocks;
+        Rules.InventoryBlocked = MouseDisabled = Rules.MenuSceneBlocked = Rules.WalkBlocked = blocks;
 }
 
 // The rules of one character, which are in force while the player leads that one.
@@ -49,7 +50,7 @@ static void SetCharacterRules(Task &task)
     if (task.SubType == "CHARACTER_DISABLED") {
         rules = task;
         if (isLed)
-            ApplyInputRules(rules);
+            Rules = rules;
         return;
     }
     const bool blocks = task.SubType == "CHARACTER_DISABLED_TOTAL";
@@ -68,10 +69,10 @@ void Actions::DoMouseState(Task &task)
         SetAllMouseBlocks(task.SubType == "DISABLED_TOTAL");
     else if (task.SubType == "DISABLED") {
         MouseDisabled = false;
-        ApplyInputRules(task);
+        Rules = task;
     } else if (task.SubType.IsOneOf({"CHARACTER_ENABLED", "CHARACTER_DISABLED", "CHARACTER_DISABLED_TOTAL"}))
         SetCharacterRules(task);
-    ApplyInventoryBlock();
+    Inventario::ObeyRules();
     task.Finish();
 }
 

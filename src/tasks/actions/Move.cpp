@@ -94,7 +94,7 @@ static void Place(Task &task, Clip &mover, Point at)
         item->UpdateBounds();
 }
 
-// The first of its steps is taken at once, the others by Task::Process.
+// The first of its steps is taken at once, the others by StepMove.
 static void BeginSteps(Task &task, Clip &mover, Point to)
 {
     auto begin = [&](double from, double target, double &step, double &current, std::optional<double> &end) {
@@ -145,4 +145,43 @@ void Actions::DoMove(Task &task)
     if (item && item->IsCharacter)
         Engine::SortSceneDepths();
     task.Finish();
+}
+
+void Actions::StepMove(Task &task)
+{
+    if (!task.MovingClip) // a saved game may come from other rooms
+        return task.Finish();
+    Clip &clip = *task.MovingClip;
+    bool arrives = ApproachTarget(task);
+    clip.SetX(task.CurrentX);
+    clip.SetY(task.CurrentY);
+    if (task.ProcessProximity.value_or(false))
+        Engine::ProcessProximity(clip, true);
+    if (Item *item = ItemOf(clip))
+        item->UpdateBounds();
+    if (arrives) {
+        clip.Set("Moving", {});
+        task.Finish();
+    }
+}
+
+// --- in steps
+
+bool Actions::Approach(double &value, double step, double target)
+{
+    constexpr double hair = 1e-6; // many equal steps add up to a little less or more
+    value += step;
+    if (step != 0 && (step < 0 ? value - target : target - value) > hair)
+        return false;
+    value = target;
+    return true;
+}
+
+bool Actions::ApproachTarget(Task &task)
+{
+    bool x = Approach(task.CurrentX, task.DeltaX, task.TargetX.value_or(task.CurrentX));
+    bool y = Approach(task.CurrentY, task.DeltaY, task.TargetY.value_or(task.CurrentY));
+    if (task.SortSceneDepths)
+        Engine::CheckVisibilityEnterFrame = true;
+    return x && y;
 }

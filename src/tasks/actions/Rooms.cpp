@@ -1,6 +1,6 @@
-#include "interaction/InputRules.h"
 #include "interaction/Walking.h"
 #include "model/Engine.h"
+#include "model/InputRules.h"
 #include "model/Main.h"
 #include "model/Music.h"
 #include "model/Parts.h"

@@ -49,6 +49,12 @@ void Actions::DoPauseGame(Task &task)
     Engine::PauseGame(Engine::PauseFor::Story);
 }
 
+void Actions::StepPauseGame(Task &task)
+{
+    if (Engine::GameState == Engine::GAME_STATE_PLAYING)
+        task.Finish();
+}
+
 void Actions::DoFrameRate(Task &task)
 {
     double rate = Text::ToNumber(task.val.Joined()).value_or(0);
@@ -109,6 +115,13 @@ void Actions::DoWaitForAction(Task &task)
 {
     task.CurWaitForActionFrames = 0;
     task.State = Task::Stepped;
+}
+
+void Actions::StepWaitForAction(Task &task)
+{
+    bool isSet = Engine::HasAction(Engine::ResolveTaskArgument(task.val, &task).Joined());
+    if (isSet || (task.TimeoutFrames > 0 && task.CurWaitForActionFrames++ >= task.TimeoutFrames))
+        task.Finish();
 }
 
 void Actions::DoDynamicText(Task &task)

@@ -81,3 +81,20 @@ void Actions::DoZoom(Task &task)
     task.CurZoomFrame = 0;
     task.State = Task::Stepped;
 }
+
+void Actions::StepZoom(Task &task)
+{
+    if (!task.MovingClip || !task.Scene) // a saved game may come from other rooms
+        return task.Finish();
+    Clip &room = *task.MovingClip;
+    task.CurZoomFrame = task.CurZoomFrame.value_or(0) + 1;
+    if (*task.CurZoomFrame < task.ZoomFrames.value_or(0)) {
+        room.SetX(room.X() - task.DeltaX);
+        room.SetY(room.Y() - task.DeltaY);
+        room.SetScaleX(room.ScaleX() - task.DeltaXScale);
+        room.SetScaleY(room.ScaleY() - task.DeltaYScale);
+        return;
+    }
+    KeepView(*task.Scene, task.TargetX.value_or(room.X()), task.TargetY.value_or(room.Y()), task.TargetXScale, task.TargetYScale);
+    task.Finish();
+}

@@ -1,0 +1,115 @@
+#include "rooms/AllTexts.h"
+#include "model/Engine.h"
+#include "model/Friend.h"
+#include "model/Registries.h"
+#include "model/Task.h"
+#include "runtime/Drawing.h"
+#include "runtime/Text.h"
+#include "screens/Conversation.h"
+#include "text/Translations.h"
+#include <algorithm>
+#include <filesystem>
+
+namespace {
+constexpr size_t Caption = 30, Speech = 120, AnyLength = 10000;
+
+using Uses = std::map<std::string, std::vector<SaidText>>;
+
+void Add(std::vector<SaidText> &uses, const std::string &text, size_t mostLetters)
+{
+    bool isNew = std::none_of(uses.begin(), uses.end(), [&](const SaidText &use) { return use.Text == text; });
+    if (isNew)
+        uses.push_back({text, mostLetters});
+}
+
+void EachText(const Picture &picture, const std::function<void(const Words &)> &visit)
+{
+    if (!picture.hasWords)
+        return;
+    if (picture.words)
+        visit(*picture.words);
+    for (const Picture::Part &part : picture.parts)
+        EachText(*part.picture, visit);
+}
+
+void AddDrawn(Uses &uses)
+{
+    for (const Drawing *drawing : Drawings::All()) {
+        std::string name = std::filesystem::path(drawing->file).stem();
+        const Scene *room = Engine::FindSceneByMovie(name);
+        std::vector<SaidText> &table = uses[room ? room->Name.Text() : name];
+        EachDrawnText(*drawing, [&](const Words &words) { Add(table, words.text, AnyLength); });
+    }
+}
+
+void AddConversation(std::vector<SaidText> &uses, Word line)
+{
+    for (const Block &block : Engine::DialogRunner->Blocks)
+        if (block.Name == line) {
+            Add(uses, block.Text, Speech);
+            if (!block.EndsDialog)
+                AddConversation(uses, block.NextBlock.value_or(""));
+        }
+}
+
+void AddTold(Uses &uses)
+{
+    for (const Item *item : Engine::Items) {
+        if (!item->Scene)
+            continue;
+        std::vector<SaidText> &table = uses[item->Scene->Name.Text()];
+        if (!item->Messages.empty())
+            Add(table, item->Messages[0], Caption);
+        for (const Friend *way : item->Friends) {
+            if (way->Name == "DELAY_TRANSLATE") // a list of what the screens say, from their own tables
+                continue;
+            for (const Task *task : way->Tasks) {
+                if (!task->Messages.empty())
+                    Add(table, task->Messages[0], task->TaskType == "ITEM" ? Caption : Speech);
+                for (const TaskMenuOption &option : task->MenuOptions)
+                    Add(table, option.Messages[0], Caption);
+                if (task->TaskType == "DIALOG")
+                    AddConversation(table, task->BlockName.empty() ? task->val.Joined() : task->BlockName);
+            }
+        }
+    }
+}
+}
+
+void EachDrawnText(const Drawing &drawing, const std::function<void(const Words &)> &visit)
+{
+    for (const Drawing::Child &child : drawing.children)
+        if (child.words)
+            visit(*child.words);
+    for (int frame = 1; frame <= drawing.frameCount; frame++)
+        for (const Drawing::Placed &placed : drawing.OnFrame(frame))
+            if (placed.picture)
+                EachText(*placed.picture, visit);
+}
+
+std::map<std::string, std::vector<SaidText>> AllTexts()
+{
+    Uses uses;
+    AddTold(uses);
+    AddDrawn(uses);
+    return uses;
+}
+
+std::vector<std::string> FindTextSlips()
+{
+    std::vector<std::string> slips;
+    for (const auto &[table, texts] : AllTexts()) {
+        std::string missing;
+        for (const SaidText &said : texts)
+            if (const Texts *row = Translations::Find(said.Text, table)) {
+                for (const std::string &text : *row)
+                    if (Text::Length(text) > said.MostLetters)
+                        slips.push_back("texts/" + table + ".tsv: longer than " + std::to_string(said.MostLetters) +
+                                        " letters: " + text);
+            } else if (Text::Lower(said.Text) != Text::Upper(said.Text)) // not only numbers
+                missing += "\n" + said.Text + "\t\t\t\t\t\t";
+        if (!missing.empty())
+            slips.push_back("texts/" + table + ".tsv lacks these rows:" + missing);
+    }
+    return slips;
+}
