@@ -9,6 +9,7 @@
 #include "runtime/Window.h"
 #include "screens/FullScreen.h"
 #include "tasks/Scheduler.h"
+#include <algorithm>
 #include <benchmark/benchmark.h>
 #include <cstdlib>
 #include <map>
@@ -80,24 +81,17 @@ void SeeEverything(benchmark::State &state)
         for (const Drawing::Label &label : Drawings::InFile("screens/mcPerdiste.svg")->labels)
             look(label.name, Screen("mcPerdiste", label.name));
     }
-    std::string firstAt, laterAt;
-    Longest longest;
-    for (const auto &[name, took] : least) {
-
-        if (took.first > longest.first) {
-            longest.first = took.first;
-            firstAt = name;
-        }
-        if (took.later > longest.later) {
-            longest.later = took.later;
-            laterAt = name;
-        }
-    }
+    const auto longest = [&](double Longest::*picture) {
+        return *std::max_element(least.begin(), least.end(),
+                                 [&](const auto &one, const auto &other) { return one.second.*picture < other.second.*picture; });
+    };
+    const auto [firstAt, first] = longest(&Longest::first);
+    const auto [laterAt, later] = longest(&Longest::later);
     rusage use{};
     getrusage(RUSAGE_SELF, &use);
     state.counters["MB at most"] = double(use.ru_maxrss) / 1024;
-    state.counters["longest first picture, ms"] = longest.first;
-    state.counters["longest later one"] = longest.later;
+    state.counters["longest first picture, ms"] = first.first;
+    state.counters["longest later one"] = later.later;
     state.SetLabel(firstAt + ", " + laterAt);
 }
 BENCHMARK(SeeEverything)->ArgName("width")->Arg(1600)->Arg(2560)->Iterations(3)->Unit(benchmark::kMillisecond);
