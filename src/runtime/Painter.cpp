@@ -10,7 +10,7 @@
 
 namespace {
 // A picture kept for a part of the window. Together they may take as much as so many windows; what finds no room is painted anew
-// each time. Two rooms that fade into each other need most.
+// each time. A lose picture needs most: the room below it is to be there again at once.
 constexpr size_t WindowsOfSheets = 5;
 size_t takenBySheets = 0;
 size_t SizeOf(cairo_surface_t *sheet)
