@@ -15,7 +15,7 @@ int main(int count, char **arguments)
         else if (argument == "--developers")
             Main::TestVersion = Main::isLocal = true;
         else if (argument.starts_with("--adverts=") && device.Behave(argument.substr(argument.find('=') + 1)))
-            Main::AdvertDevice = &device;
+            Main::AdvertDevice = &device, Main::Phone = &device;
         else {
             System::SayOnce("Usage: brambleton [--full-screen] [--developers] [--adverts=device[,load=never ...]]");
             return 2;

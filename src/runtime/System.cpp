@@ -40,16 +40,16 @@ int System::ExitCode()
     return exitCodeGiven.value_or(0);
 }
 
-static bool networkReachable = true;
-
-void System::AskNetwork(std::function<void(bool reachable)> answer)
-{
-    Later([answer = std::move(answer)] { answer(networkReachable); });
-}
+static std::optional<bool> givenNetwork;
 
 void System::SetNetwork(bool reachable)
 {
-    networkReachable = reachable;
+    givenNetwork = reachable;
+}
+
+bool System::IsOnline()
+{
+    return givenNetwork ? *givenNetwork : HasNetwork();
 }
 
 static std::vector<std::function<void()>> waiting;

@@ -1,10 +1,13 @@
 #include "save/Files.h"
 #include "model/Main.h"
+#include "runtime/Clip.h"
+#include "runtime/Stage.h"
 #include "runtime/Storage.h"
 #include "runtime/System.h"
 #include "save/SaveState.h"
 #include "save/Settings.h"
 #include "save/Slot.h"
+#include "shell/Device.h"
 #include <set>
 
 void Engine::InitStorageFolders()
@@ -18,13 +21,26 @@ void Engine::InitStorageFolders()
     StorageReady = true;
 }
 
+// Who may not read any files begins as on the first day.
+static void OpenStorage(bool isPermitted)
+{
+    Engine::StoragePermitted = isPermitted;
+    if (isPermitted)
+        Engine::FinishWriting();
+    Engine::DetectSavedGame();
+    Engine::ReadGameVersion();
+    Engine::LoadSettings();
+}
+
 void Engine::InitStorageAccess()
 {
-    StoragePermitted = true;
-    FinishWriting();
-    DetectSavedGame();
-    ReadGameVersion();
-    LoadSettings();
+    if (Main::Phone->MayStore())
+        return OpenStorage(true);
+    Stage::Root().Stop(); // until the player has answered
+    Main::Phone->AskToStore([](bool granted) {
+        OpenStorage(granted);
+        Stage::Root().Play();
+    });
 }
 
 // Releases before this one packed their files. Those that we write have a marker beside them: "slot1.txt", "slot1_nocomp.txt".

@@ -7,6 +7,7 @@
 #include "model/Task.h"
 #include "runtime/Clip.h"
 #include "runtime/Stage.h"
+#include "runtime/System.h"
 #include "shell/AdsManager.h"
 #include "tasks/Actions.h"
 
@@ -33,7 +34,7 @@ void Actions::DoRequestAd(Task &task)
     if (Main::TestVersion && task.ParentFriend->FreeFlow)
         return task.HaltOn("advert breaks belong to the main flow");
     Tell(Requested);
-    if (!Main::NetworkAvailable || !Main::AdsEnabled || Main::Ads->AdUnavailable) {
+    if (!System::IsOnline() || !Main::AdsEnabled || Main::Ads->AdUnavailable) {
         Engine::RemoveAction(IsReady);
         return task.Finish();
     }
