@@ -20,7 +20,8 @@ void Puzzle::DrawSolution(size_t &solution, const std::vector<std::string> &reco
     auto tell = [&solution, clue] { Engine::SetVar(clue, std::to_string(solution + 1)); };
     if (SaveHook *hook = Engine::RegisterSaveHook(hookName)) {
         hook->Save = [=, &solution] { return records[solution]; };
-        // A text that is missing or damaged leaves the solution as it is. The clue has been loaded too: it may tell of another one.
+        // A text that is missing or damaged leaves the solution as it is. The clue has been loaded too: it may tell of another
+        // one.
         hook->Load = [=, &solution](const std::string &text) {
             auto found = std::find(records.begin(), records.end(), text);
             if (found != records.end())

@@ -69,13 +69,13 @@ void CountDelays()
         SpeechPanel::Tick();
 }
 
-// A main flow puts it off for a while, countdowns and free flows as long as they last.
+// A main flow puts it off for a while, a finger on the screen, countdowns and free flows as long as they last.
 bool IsAutoSaveDue()
 {
     if (!StoragePermitted || !swAutoSave || !AutoSaveAllowed)
         return false;
     SecondsSinceSave = (Clock::Now() - LastSaveTime) / 1000;
-    if (TimerRunning || !FreeFlows.empty() || Adverts::IsOpen())
+    if (Stage::IsPressed() || TimerRunning || !FreeFlows.empty() || Adverts::IsOpen())
         return false;
     return SecondsSinceSave > AutoSaveInterval + AutoSaveGrace || (SecondsSinceSave >= AutoSaveInterval && !curFlowFriend);
 }

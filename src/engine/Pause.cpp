@@ -67,7 +67,7 @@ bool Engine::IsPausedFor(PauseFor reason)
 
 bool Engine::IsSaving()
 {
-    return step == Step::SaveWaits || step == Step::Saves;
+    return step == Step::SaveWaits || step == Step::Saves || (asked && wanted == PauseFor::Save);
 }
 
 // --- asking for it

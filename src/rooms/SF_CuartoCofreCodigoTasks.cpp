@@ -1,7 +1,7 @@
 #include "rooms/Room.h"
 
 // The panel beside the small door in the chest's cellar, seen from near. clips/ChestCode.cpp knows which signs open it. She waits
-// before it.
+// before it all the while.
 void SF_CuartoCofreCodigoTasks::BuildTasks()
 {
     Room room("CUARTO_COFRE_CODIGO", {.ReleaseNearBases = false, .FreeTargetPointIfBlocked = false});

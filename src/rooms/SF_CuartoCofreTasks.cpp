@@ -112,7 +112,7 @@ void SF_CuartoCofreTasks::BuildTasks()
         Then(Play(Her, "Empuja_Cofre")),
         Then(Afterwards("DELAY_ATRAPA_COFRE")),
 
-        // so is it with the life jacket, which comes off
+        // pushed with the life jacket on, it stays, and the life jacket comes off
         {"PIERDE", StopCountdown("COFRE")},
         Then(SlideTo(Her, "mcGuiaVeylaAgua2", 6)),
         Then(Pose("COFRE", "Normal")),

@@ -41,6 +41,7 @@ long framesShown = 0;
 bool keepsPicture = false;
 Point pointer;
 bool hovers = true;
+bool isPressed = false;
 bool redraw = false;
 }
 
@@ -155,9 +156,15 @@ void MovePointer(Point at)
     hovers = true;
 }
 
+bool IsPressed()
+{
+    return isPressed;
+}
+
 void Press(Point at)
 {
     MovePointer(at);
+    isPressed = true;
     Event event{EventType::Press};
     SendTo(root.get(), event);
 }
@@ -166,6 +173,7 @@ void Release(Point at, bool byFinger)
 {
     pointer = at;
     hovers = !byFinger;
+    isPressed = false;
     Event event{EventType::Release};
     SendTo(root.get(), event);
 }

@@ -48,6 +48,7 @@ bool KeepsPicture();
 
 Point Pointer();      // on the stage; the last touch stays
 bool PointerHovers(); // a finger that has been lifted doesn't
+bool IsPressed();
 void Press(Point at);
 void Release(Point at, bool byFinger = false);
 void MovePointer(Point at);

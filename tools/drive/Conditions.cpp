@@ -7,6 +7,7 @@
 #include "runtime/Names.h"
 #include "runtime/Stage.h"
 #include "runtime/Text.h"
+#include "text/Translations.h"
 #include <cctype>
 #include <cmath>
 
@@ -98,10 +99,15 @@ Finding HasVarValue(const Arguments &words, size_t at)
     return {value == words.From(at + 1), value ? "it is \"" + *value + "\"" : "it has no value"};
 }
 
+// Scripts tell it in Spanish, whatever the player reads.
 Finding IsTextShown(const Arguments &words, size_t at)
 {
-    std::string texts = ShownTexts();
-    return {Text::Contains(texts, Quoted(words.From(at))), texts.empty() ? "there is no text" : "there is " + texts};
+    const std::string texts = ShownTexts(), part = Quoted(words.From(at));
+    bool isShown = Text::Contains(texts, part);
+    for (const auto &[name, table] : Translations::Tables())
+        for (const auto &[spanish, row] : table)
+            isShown = isShown || (Text::Contains(spanish, part) && Text::Contains(texts, '"' + Shown(row) + '"'));
+    return {isShown, texts.empty() ? "there is no text" : "there is " + texts};
 }
 
 Finding IsVisible(const Arguments &words, size_t at)

@@ -26,13 +26,15 @@
 #include <cstdlib>
 #include <filesystem>
 #include <iostream>
+#include <random>
 #include <unistd.h>
 
 // The whole game, from its start on, led by taps.
 namespace {
 // --- what "restart" hands on to the next process: what the player's device would keep, and what the script has asked for
 constexpr const char *StorageFolder = "DRIVE_STORAGE", *DeviceLanguage = "DRIVE_LANGUAGE", *Seed = "DRIVE_SEED",
-                     *Reading = "DRIVE_READING", *Adverts = "DRIVE_ADVERTS", *Audio = "DRIVE_AUDIO", *Build = "DRIVE_BUILD";
+                     *Reading = "DRIVE_READING", *Adverts = "DRIVE_ADVERTS", *Audio = "DRIVE_AUDIO", *Build = "DRIVE_BUILD",
+                     *Breaks = "DRIVE_BREAKS";
 
 std::string Kept(const char *name)
 {
@@ -210,8 +212,15 @@ std::string Start(const Arguments &arguments)
 std::string Save(const Arguments &)
 {
     NeedGame();
-    TapButton("mcSetupGame");
-    WaitUntil([] { return ShownClip("mcExit.mcSave") && Stage::FrameRate() == 1; }, patience, "the menu");
+    const auto menuIsOpen = [] { return ShownClip("mcExit.mcSave") && Stage::FrameRate() == 1; };
+    constexpr int tries = 5, most = 100; // an advert may come first
+    for (int attempt = 0; attempt < tries && !menuIsOpen(); attempt++) {
+        WaitUntil([] { return Engine::GameState == Engine::GAME_STATE_PLAYING; }, patience, "play");
+        TapButton("mcSetupGame");
+        for (int frame = 0; frame < most && !menuIsOpen(); frame++)
+            AdvanceGame();
+    }
+    WaitUntil(menuIsOpen, most, "the menu");
     TapButton("mcExit.mcSave");
     WaitUntil([] { return Engine::GameState == Engine::GAME_STATE_PLAYING; }, patience, "play");
     return "frame " + std::to_string(Engine::NewVersion);
@@ -278,9 +287,26 @@ void FailIfPlayerMust()
         throw Failure{"a choice of words waits for the player"};
 }
 
+// Somebody who stops playing at any moment, and goes on another day. The moments come from a seed.
+bool BreaksOff()
+{
+    if (Kept(Breaks).empty() || Engine::GameState != Engine::GAME_STATE_PLAYING)
+        return false;
+    std::minstd_rand chance(unsigned(std::stoul(Kept(Breaks))));
+    const bool breaks = chance() % 12 == 0;
+    const int most = Engine::TimerRunning ? 5 : 80;
+    const std::string frames = std::to_string(chance() % most);
+    Keep(Breaks, std::to_string(chance()));
+    if (breaks)
+        DoFirst("wait " + frames + "\nsave\nrestart\ncontinue\nidle\n");
+    return breaks;
+}
+
 std::string Idle(const Arguments &arguments)
 {
     NeedGame();
+    if (BreaksOff())
+        return "not yet";
     long from = Engine::NewVersion;
     auto isIdle = [] {
         FailIfPlayerMust();
@@ -382,6 +408,11 @@ void AddGameCommands(Commands &commands)
     commands["option adverts"] = SetAdverts;
     commands["option audio"] = [](const Arguments &arguments) {
         KeepBeforeStart(Audio, arguments.OneOf(0, {"none"}));
+        return "";
+    };
+    commands["option breaks"] = [](const Arguments &arguments) {
+        arguments.Number(0);
+        KeepBeforeStart(Breaks, arguments.Word(0));
         return "";
     };
     commands["option developers"] = [](const Arguments &) {

@@ -34,6 +34,8 @@ std::string Listed(const std::vector<std::string> &words);
 using Command = std::function<std::string(const Arguments &)>;
 using Commands = std::map<std::string, Command, std::less<>>;
 
+void DoFirst(const std::string &lines); // before the rest of the script
+
 // One frame as the window's loop would have it: first what comes between frames, then the frame itself.
 void NextFrame();
 void FailWhenGivenUp(); // when a task has found a thing, label, way or sequence missing

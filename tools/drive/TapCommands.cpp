@@ -1,5 +1,6 @@
 #include "Conditions.h"
 #include "Taps.h"
+#include "engine/Pause.h"
 #include "interaction/Combination.h"
 #include "interaction/Input.h"
 #include "model/Engine.h"
@@ -14,12 +15,15 @@
 #include <algorithm>
 
 namespace {
-// A player looks at a new room first; the game takes a quicker tap for the second of a double tap in the room before.
+// A player looks at a new room first; the game takes a quicker tap for the second of a double tap in the room before. Who reads
+// that the game saves itself waits, too.
 void LookAround()
 {
     static const Scene *tapped = nullptr;
     static double last = 0;
     while (tapped && tapped != Engine::curScene && Clock::Elapsed() - last < Engine::DoubleTap)
+        NextFrame();
+    while (Engine::IsSaving() || Engine::IsPausedFor(Engine::PauseFor::Save))
         NextFrame();
     tapped = Engine::curScene;
     last = Clock::Elapsed() + 3 * 1000 / Stage::FrameRate(); // when the finger is lifted

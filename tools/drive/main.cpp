@@ -1,8 +1,11 @@
 #include "Film.h"
+#include "model/Main.h"
 #include "runtime/Text.h"
 #include <algorithm>
 #include <cstdio>
+#include <fstream>
 #include <iostream>
+#include <unistd.h>
 
 // The game without a window, led by a script: one command a line, one line printed for each.
 // It ends with status 1 at the first command that fails. What follows the script's name is done before it, as in
@@ -72,6 +75,43 @@ static std::pair<const Command *, size_t> Find(const Commands &commands, const A
     return {&commands.at(first + " " + words.OneOf(1, seconds)), 2};
 }
 
+// What is still to be read becomes a new script that begins with these lines; a process that comes after this one reads on there.
+void DoFirst(const std::string &lines)
+{
+    std::FILE *script = std::tmpfile();
+    if (!script)
+        throw Failure{"there is no room for a script"};
+    std::fputs(lines.c_str(), script);
+    for (int letter; (letter = std::getc(stdin)) != EOF;)
+        std::putc(letter, script);
+    std::rewind(script);
+    dup2(fileno(script), fileno(stdin));
+    std::fclose(script);
+    std::clearerr(stdin);
+    std::cin.clear();
+}
+
+// Another script, or a stretch of it that ends or begins at a line, without what sets the scene when it is played alone.
+static std::string Tell(const Arguments &arguments)
+{
+    const std::string path = Main::SourceFolder + "/tests/stories/" + arguments.Word(0);
+    std::ifstream story(path);
+    if (!story)
+        throw Failure{"can't read " + path};
+    const std::string part = arguments.Count() > 2 ? arguments.Word(1) : "", mark = part.empty() ? "" : arguments.From(2);
+    std::string told;
+    bool isHere = part != "from";
+    for (std::string line; std::getline(story, line);) {
+        if (!mark.empty() && line == mark)
+            isHere = !isHere;
+        const std::string command = line.substr(0, line.find(' '));
+        if (isHere && command != "option" && command != "seed" && command != "start" && command != "give")
+            told += line + "\n";
+    }
+    DoFirst(told);
+    return "";
+}
+
 static bool Run(const Commands &commands, const std::string &line)
 {
     size_t name = line.find_first_not_of(" \r");
@@ -103,6 +143,7 @@ int main(int count, char **arguments)
     AddGameCommands(commands);
     AddTapCommands(commands);
     AddFilmCommand(commands);
+    commands["tell"] = Tell;
     for (int first = 2; first < count; first++)
         if (!Run(commands, arguments[first]))
             return 1;
