@@ -113,7 +113,7 @@ void SF_CuartoAbuelaTasks::BuildTasks()
         Then(Say(Granny, "¿Dónde te habías metido? ¡La sopa se enfrió cuatro veces!")),
         // he says so: in her arms he is a part of her
         Then(Say(Granny, "Es una larga historia, abuela. Después te la cuento. ¿Queda sopa?", {.DeltaX = -110})),
-        Then(Pose(Granny, "Sueltan")),
+        Then(Pose(Granny, "Sueltan").Wait(15)),
         Then(Show(Zorvo)),
         And(Pose(Granny, "MiraFrente")),
         And(KeepInFront(Zorvo)),
@@ -165,9 +165,15 @@ void SF_CuartoAbuelaTasks::BuildTasks()
     room.Carried("LLAVE_ABUELA", "La llave de la casa antigua");
 
     // --- Granny falls asleep
-    room.Carried("FLAUTA", "Una caña de bambú");
+    room.Carried("FLAUTA", "Una caña de bambú").WhenJoined("MIEL_ABUELA") = {
+        Decide({If(Has("FLAUTA_HUECOS"), Nothing), Else("PANEL")}),
+
+        Say("Buena idea, pero en la mano se pega. Mejor en el césped, donde la vea el pájaro carpintero."),
+    };
     room.Scenery("AUX_ABUELA").WhenUsed("FLAUTA") = {
-        Decide({If(Has("FLAUTA_HUECOS"), "CAMINAR_TOCA_FLAUTA"), Else(Nothing)}),
+        Decide({If(Has("FLAUTA_HUECOS"), "CAMINAR_TOCA_FLAUTA"), Else("SIN_HUECOS")}),
+
+        {"SIN_HUECOS", Say("Una caña sin agujeros no suena. ¿Quién sabrá hacerlos?")},
 
         WalkTo("mcGuiaTocaFlauta", Right),
         Then(Say("Señora Tufkin, ¿le toco algo con la flauta?")),
@@ -176,6 +182,7 @@ void SF_CuartoAbuelaTasks::BuildTasks()
         Then(Say("Es una melodía muy tranquila. Póngase cómoda.")),
 
         Then(Pose(Her, "TocaFlauta")),
+        And(Play(Granny, "Stand_Lateral")),
         And(PlaySoundAlone("flauta_relax", 30)),
         And(Dummy().Wait(400)),
         After("DUMMY", Play(Granny, "Duerme").Wait(20)),

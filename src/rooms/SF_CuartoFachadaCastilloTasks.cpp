@@ -76,7 +76,8 @@ void SF_CuartoFachadaCastilloTasks::BuildTasks()
     crow.WhenUsed("PIEDRA_FACHADA") = {
         {"DECIDE_PUSO_ESPANTAPAJAROS", Decide({If(Has("ESCONDIO_ESPANTAPAJAROS"), "DUMMY"), Else("COMENTA_NO")})},
 
-        {"COMENTA_NO", Say("Buena idea, pero una piedrita no basta. A ese cuervo hay que darle un buen susto.")},
+        {"COMENTA_NO", Say("Buena idea, pero una piedrita no basta. A ese cuervo hay que darle un buen susto.",
+                           {.ExtraWidth = 60, .DeltaY = -35})},
 
         {"DUMMY", Hide("FLECHA_SALE")},
         And(Play("ESPANTAPAJARO_ESC", "TiraPiedra")),

@@ -106,8 +106,7 @@ void Handle(const SDL_Event &event)
     case SDL_WINDOWEVENT:
         return HandleWindow(event.window.event);
     case SDL_QUIT:
-        Stage::Send(EventType::Exiting);
-        if (!System::Quitting())
+        if (Stage::Send(EventType::Exiting) && !System::Quitting())
             System::Quit(0);
     }
 }
