@@ -18,9 +18,17 @@ double System::Random()
     return double(Generator()() >> 11) * 0x1p-53; // as many bits as a double below 1 holds
 }
 
+static bool isSeeded = false;
+
 void System::Seed(unsigned seed)
 {
     Generator().seed(seed);
+    isSeeded = true;
+}
+
+bool System::IsSeeded()
+{
+    return isSeeded;
 }
 
 static std::optional<int> exitCodeGiven;

@@ -12,6 +12,7 @@ void UseLanguage(const std::string &code);
 
 double Random(); // uniform in [0, 1)
 void Seed(unsigned seed);
+bool IsSeeded(); // whoever repeats a run wants its chances too
 
 void Quit(int exitCode); // the main loop ends after this event
 bool Quitting();

@@ -50,6 +50,15 @@ void Actions::DoRequestAd(Task &task)
     Main::Ads->Request(AdKind::Interstitial);
 }
 
+// A request that has waited behind an automatic save. No story comes to it.
+void Actions::ContinueRequestAd(Task &task)
+{
+    Engine::RequestAdTask = nullptr;
+    if (Adverts::IsTooSoon())
+        return task.Finish();
+    DoRequestAd(task);
+}
+
 void Actions::DoShowAd(Task &task)
 {
     Engine::ShowAdTask = &task;
