@@ -37,11 +37,15 @@ static int FrameBetween(const Pose &from, const Pose &to)
 {
     const std::string_view was = from.Label(), is = to.Label();
     const bool stands = is == "Stand_Lateral" || is == "Stand_Back" || is == "Stand_Front";
-    for (auto [down, bent] : {std::pair("AgachaPerfil", "MiraAbajo"), {"AgachaEspalda", "InclinaEspalda"}})
-        if (is == down || (was == down && stands))
-            return to.clip->GetDrawing()->LabelFrame(bent);
-    const bool stops = was == "Walk_Lateral" && is == "Stand_Lateral" && from.mirrored == to.mirrored;
-    return stops ? from.frame : 0;
+    for (auto [there, onTheWay] : {std::pair("AgachaPerfil", "MiraAbajo"),
+                                   {"AgachaEspalda", "InclinaEspalda"},
+                                   {"EstiraManoPerfil", "AlargaPerfil"},
+                                   {"EstiraManoEspalda", "AlargaEspalda"}})
+        if (is == there || (was == there && stands))
+            return to.clip->GetDrawing()->LabelFrame(onTheWay);
+    if (is != "Stand_Lateral" || (was != is && was != "Walk_Lateral"))
+        return 0;
+    return from.mirrored == to.mirrored ? from.frame : to.clip->GetDrawing()->LabelFrame("Stand_Front");
 }
 
 void InBetween::Tick()
@@ -51,8 +55,9 @@ void InBetween::Tick()
         if (--left == 0)
             now.clip->GoToAndStop(next);
     } else {
-        const bool isLate = std::exchange(left, 0); // the story has gone on meanwhile
-        const bool isNew = !isLate && now.clip && now.clip == before.clip && now.frame != before.frame;
+        if (std::exchange(left, 0)) // the story has gone on meanwhile
+            before.frame = next;
+        const bool isNew = now.clip && now.clip == before.clip && now != before;
         if (const int frame = isNew ? FrameBetween(before, now) : 0) {
             next = now.frame;
             left = moment;

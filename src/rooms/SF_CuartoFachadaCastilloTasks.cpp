@@ -108,10 +108,10 @@ void SF_CuartoFachadaCastilloTasks::BuildTasks()
     // --- where things are put
     room.Scenery("AUX_BANCO").WhenUsed("BANCO") = {
         {"CAMINAR_VENTANA2", WalkTo("mcGuiaTrepaFachada", Right)},
-        Then({"CHAR_GSTOP_AGACHA_PERFIL", Pose(Her, "AgachaPerfil").Wait(10)}),
+        Then({"CHAR_GSTOP_AGACHA_PERFIL", Pose(Her, "AgachaPerfil").Wait(4)}),
+        Then({"MUESTRA_BANCO", Show("BANCO_AUX")}),
+        And(Lose("BANCO").Wait(6)),
         Then(Face(Right)),
-        And(Lose("BANCO")),
-        And({"MUESTRA_BANCO", Show("BANCO_AUX")}),
         And(Show("BANCO_ESC2")), // as it is seen from inside
         And(Show("FLECHA_SUBE_FACHADA")),
         And(Hide("VENTANA_FACHADA")),

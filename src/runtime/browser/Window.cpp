@@ -136,7 +136,7 @@ EMSCRIPTEN_KEEPALIVE void PageActive(bool now)
 {
     if (active != now)
         Stage::Send((active = now) ? EventType::Activate : EventType::Deactivate);
-    PageWake();
+    WakeUpIn(0); // a browser that closes doesn't wait for a picture
 }
 }
 
