@@ -99,7 +99,7 @@ void Tell(Word type, Word subType, const Subject &on)
             task.TweenFrames = 2;
             task.FrameLabel = "Normal";
         }
-        task.ClickSkips = false;
+        task.InventoryOp = "ADD";
     });
     for (int frame = 0; frame < 4; frame++) {
         GameOver = false; // what is told so badly stops the game: that is said, and seen by its author
