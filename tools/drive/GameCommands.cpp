@@ -69,6 +69,7 @@ void StartProgram()
     Storage::UseFolder(Kept(StorageFolder));
     System::UseLanguage(Kept(DeviceLanguage).empty() ? "es" : Kept(DeviceLanguage));
     System::KeepAddressesClosed();
+    System::SetNetwork(true);
     if (auto seed = Text::ToNumber(Kept(Seed)))
         System::Seed(unsigned(*seed));
     constexpr double someDay = 1.6e12;
@@ -76,7 +77,7 @@ void StartProgram()
     Main::TestVersion = Main::isLocal = Kept(Build) == "developers";
     static SimulatedAds device;
     if (device.Behave(Kept(Adverts)))
-        Main::AdvertDevice = &device;
+        Main::AdvertDevice = &device, Main::Phone = &device;
     Engine::SliceBudget = 1e9; // loading takes as many frames on every machine
     std::string mistake = Main::Open(Main::SourceFolder, Kept(Audio) == "none" ? Sound::Device::None : Sound::Device::Silent);
     if (!mistake.empty())
