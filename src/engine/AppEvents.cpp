@@ -38,8 +38,17 @@ static void OnAppDeactivate(Event &)
         SaveAtOnce();
 }
 
-static void OnAppExiting(Event &)
+// By its cross or with the whole system. When the game can't be kept, the menu says so first, and a second try ends it.
+static void OnAppExiting(Event &event)
 {
+    const bool failedBefore = SaveFailed;
+    if (!GameOver) {
+        PauseWithoutFocus();
+        SaveAtOnce();
+    }
+    event.prevented = SaveFailed && !failedBefore;
+    if (event.prevented)
+        Stage::AskForRedraw();
     FlushLog();
 }
 

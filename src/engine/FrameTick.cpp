@@ -3,7 +3,7 @@
 #include "engine/Loader.h"
 #include "engine/Pause.h"
 #include "engine/Play.h"
-#include "interaction/Bending.h"
+#include "interaction/InBetween.h"
 #include "interaction/Walking.h"
 #include "model/Engine.h"
 #include "model/FatalStop.h"
@@ -88,7 +88,7 @@ void Play()
         return;
     DialogRunner->ProcessBlock();
     SpeechPanel::ProcessPanels();
-    Bending::Tick();
+    InBetween::Tick();
     RefreshHeadExpressions();
     Mouths::Tick();
     RefreshConditionalParts(false);

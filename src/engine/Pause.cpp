@@ -1,7 +1,7 @@
 #include "engine/Pause.h"
 #include "engine/FrameTick.h"
 #include "engine/InitEngine.h"
-#include "interaction/Bending.h"
+#include "interaction/InBetween.h"
 #include "interaction/Input.h"
 #include "model/Engine.h"
 #include "model/Main.h"
@@ -188,7 +188,7 @@ void Engine::PauseGame(PauseFor reason)
     PauseMusic();
     PauseVoices(true);
     PauseTaskSounds();
-    Bending::Finish();
+    InBetween::Finish();
     PauseWalkAnimations(true);
     PauseFlowAnimations(true);
     PauseMinigames();
@@ -196,7 +196,7 @@ void Engine::PauseGame(PauseFor reason)
     for (MovieCharacter *character : WalkingMovieCharacters)
         character->SplitPath();
     SceneMenu::Close();
-    BarMenu::Close();
+    BarMenu::Rest(true);
     CaptureTimerPanels();
     Adverts::Rest(true);
     Developers::Rest(true);
@@ -219,6 +219,7 @@ void Engine::RestartGame()
     Options::Close();
     PopUp::Rest(false);
     HintPanels::Rest(false);
+    BarMenu::Rest(false);
     ProcessingExitFrame = false;
     Adverts::Rest(false);
     Developers::Rest(false);

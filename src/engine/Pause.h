@@ -24,7 +24,7 @@ enum class AfterSave
     Menu, // is open again
     Quit
 };
-void SaveAtOnce();                                              // without focus: nobody may ever come back
+void SaveAtOnce();                                              // without focus: no frame may follow
 void SaveInPause(AfterSave next, void (*openPage)() = nullptr); // which opens when the menu is back
 
 // --- the frames

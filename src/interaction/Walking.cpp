@@ -64,7 +64,7 @@ void PlaceAtOnce(MovieCharacter &character, Point at)
     std::exchange(character.WalkTask, nullptr)->Finish();
     SortSceneDepths();
     ProcessProximity(clip, true);
-    Stage::KeepPicture(); // the room changes on the next frame: nobody sees her jump to the exit
+    Stage::KeepPicture(5); // at most until the room changes: nobody sees her jump to the exit
 }
 
 // The one whom the player leads stands in the way of others, unless they already touch.

@@ -26,11 +26,10 @@ void EachText(const Picture &picture, const std::function<void(const Words &)> &
 {
     if (!picture.hasWords)
         return;
-    if (auto words = std::get_if<Words>(&picture.content))
-        visit(*words);
-    if (auto parts = std::get_if<std::vector<Picture::Part>>(&picture.content))
-        for (const Picture::Part &part : *parts)
-            EachText(*part.picture, visit);
+    if (picture.words)
+        visit(*picture.words);
+    for (const Picture::Part &part : picture.parts)
+        EachText(*part.picture, visit);
 }
 
 void AddDrawn(Uses &uses)

@@ -297,7 +297,7 @@ static void AddWords(Friend &list, Word id, const Drawing &page, int frame, std:
     for (const Drawing::Placed &placed : page.OnFrame(frame))
         if (const Drawing *inside = page.children[placed.child].drawing)
             AddWords(list, id, *inside, 1, screen);
-        else if (const Words *words = placed.picture ? std::get_if<Words>(&placed.picture->content) : nullptr)
+        else if (const Words *words = placed.picture ? placed.picture->words.get() : nullptr)
             Translations::Add(*list.AddTask(id, "PANEL", "0", words->text, ""), words->text, screen);
 }
 

@@ -54,21 +54,27 @@ void SF_CuartoAbuelaTasks::BuildTasks()
         Then(Say(Father, "Gracias por recibir a Tamsel, señora Tufkin. Trae pijama, cepillo de dientes y un horario.",
                  {.ExtraWidth = 80})),
         Then(Say(Granny, "¡Si es un encanto de niña! No hay mejor compañía. Y siempre repite sopa.")),
-        Then(Say(Father, "¿Y los Pelnikov? ¿Todavía viven al lado de nuestra casa antigua?", {.ExtraWidth = 100})),
-        Then(Say(Granny, "Se mudaron. Decían que de noche la casa vacía hacía ruidos. ¡Figúrese usted!")),
-        Then(Say(Mother, "Qué pena, eran tan amables. Y Zorvo aparecerá pronto, señora, ya verá usted.", {.ExtraWidth = 150})),
+        Then(Face(Left)), // she looks at whoever speaks
+        And(Say(Father, "¿Y los Pelnikov? ¿Todavía viven al lado de nuestra casa antigua?", {.ExtraWidth = 100})),
+        Then(Face(Right)),
+        And(Say(Granny, "Se mudaron. Decían que de noche la casa vacía hacía ruidos. ¡Figúrese usted!")),
+        Then(Face(Left)),
+        And(Say(Mother, "Qué pena, eran tan amables. Y Zorvo aparecerá pronto, señora, ya verá usted.", {.ExtraWidth = 150})),
         Then(Say(Father, "Buen fin de semana a las dos. El lunes a las nueve estamos aquí.", {.ExtraWidth = 80})),
-        Then(Say(Granny, "Vayan tranquilos. Aquí no le va a faltar nada.")),
+        Then(Face(Right)),
+        And(Say(Granny, "Vayan tranquilos. Aquí no le va a faltar nada.")),
         Then(Dummy()),
 
-        Then(Mask(Mother, "mcMaskAbuelaMama")),
+        Then(Face(Left)),
+        And(Mask(Mother, "mcMaskAbuelaMama")),
         And(WalkTo(Mother, "mcGuiaSalenPadres", Left)),
         And(Dummy().Wait(20)),
         After("DUMMY_3", Mask(Father, "mcMaskAbuelaPapa")),
         And(WalkTo(Father, "mcGuiaSalenPadres", Left)),
 
-        Then(Say(Granny, "Estás en tu casa. Sobre la chimenea hay miel: tómala. Con hambre nadie piensa, hijita.",
-                 {.ClickSkips = false})),
+        Then(Face(Right)),
+        And(Say(Granny, "Estás en tu casa. Sobre la chimenea hay miel: tómala. Con hambre nadie piensa, hijita.",
+                {.ClickSkips = false})),
         Then(Say("Muchas gracias, señora Tufkin.")),
         Then(Zoom("mcZoom").Wait(30)),
         Then(ZoomBack()),
@@ -113,7 +119,7 @@ void SF_CuartoAbuelaTasks::BuildTasks()
         Then(Say(Granny, "¿Dónde te habías metido? ¡La sopa se enfrió cuatro veces!")),
         // he says so: in her arms he is a part of her
         Then(Say(Granny, "Es una larga historia, abuela. Después te la cuento. ¿Queda sopa?", {.DeltaX = -110})),
-        Then(Pose(Granny, "Sueltan")),
+        Then(Pose(Granny, "Sueltan").Wait(15)),
         Then(Show(Zorvo)),
         And(Pose(Granny, "MiraFrente")),
         And(KeepInFront(Zorvo)),
@@ -165,9 +171,15 @@ void SF_CuartoAbuelaTasks::BuildTasks()
     room.Carried("LLAVE_ABUELA", "La llave de la casa antigua");
 
     // --- Granny falls asleep
-    room.Carried("FLAUTA", "Una caña de bambú");
+    room.Carried("FLAUTA", "Una caña de bambú").WhenJoined("MIEL_ABUELA") = {
+        Decide({If(Has("FLAUTA_HUECOS"), Nothing), Else("PANEL")}),
+
+        Say("Buena idea, pero en la mano se pega. Mejor en el césped, donde la vea el pájaro carpintero."),
+    };
     room.Scenery("AUX_ABUELA").WhenUsed("FLAUTA") = {
-        Decide({If(Has("FLAUTA_HUECOS"), "CAMINAR_TOCA_FLAUTA"), Else(Nothing)}),
+        Decide({If(Has("FLAUTA_HUECOS"), "CAMINAR_TOCA_FLAUTA"), Else("SIN_HUECOS")}),
+
+        {"SIN_HUECOS", Say("Una caña sin agujeros no suena. ¿Quién sabrá hacerlos?")},
 
         WalkTo("mcGuiaTocaFlauta", Right),
         Then(Say("Señora Tufkin, ¿le toco algo con la flauta?")),
@@ -176,6 +188,7 @@ void SF_CuartoAbuelaTasks::BuildTasks()
         Then(Say("Es una melodía muy tranquila. Póngase cómoda.")),
 
         Then(Pose(Her, "TocaFlauta")),
+        And(Play(Granny, "Stand_Lateral")),
         And(PlaySoundAlone("flauta_relax", 30)),
         And(Dummy().Wait(400)),
         After("DUMMY", Play(Granny, "Duerme").Wait(20)),

@@ -265,8 +265,8 @@ void SF_CuartoAranaTasks::BuildTasks()
         Then({"CHAR_GPLAY_ROMPE_CETRO_2", Play(Her, "RompeCetro2").Wait(10)}),
         Then(Lose("CETRO")),
         And(ShowClip("mcCetroRoto")), // what fell out of her hands stays there
-        And({"COMENTA_FINAL_6",
-             Say("Listo. Sin su cetro, nada podrá despertarla. No volverá jamás.", {.ClickSkips = false, .Position = Left})}),
+        And({"COMENTA_FINAL_6", Say("Listo. Sin su cetro, nada podrá despertarla. No volverá jamás.",
+                                    {.DeltaY = -25, .ClickSkips = false, .Position = Left})}),
         Then({"COMENTA_FINAL_7", Say(Zorvo, "Y ya no hará daño a nadie. Lástima de suéter: solo le faltaba una manga.",
                                      Gladly("Feliz", -100, -60))}),
         Then({"COMENTA_FINAL_8",

@@ -129,5 +129,6 @@ void SF_CuartoArmaduraTasks::BuildTasks()
     };
     room.Exit("FLECHA_DERECHA", Right, "CUARTO_PREVIO_ARANA", "mcFlechaIzquierda.mcTarget");
 
-    room.HideAtFirst({"PLATANO_ARMADURA", "FLECHA_DERECHA", "mcDangerZone", "mcMaskVeylaA", "mcMaskArmadura", "mcFlechaIzquierda2D"});
+    room.HideAtFirst(
+        {"PLATANO_ARMADURA", "FLECHA_DERECHA", "mcDangerZone", "mcMaskVeylaA", "mcMaskArmadura", "mcFlechaIzquierda2D"});
 }

@@ -62,7 +62,7 @@ void SF_CuartoCocoTasks::BuildTasks()
         Say("Buena idea, pero antes tienen que crecer los dos árboles."),
 
         {"CAMINAR_BARRA", WalkTo("mcGuiaBarra", Back)},
-        Then(Pose(Her, "EmpinaEspalda").Wait(10)),
+        Then(Pose(Her, "AlzaBarra").Wait(10)),
         Then(Lose("TUBO")),
         And(Pose("ARBOL_COCO2", "Barra")),
         And(Face(Back)),

@@ -32,6 +32,7 @@ static Steps PutThere(Name carried, Name thing, Name flag)
         Then({"MUESTRA_" + name, Show(thing)}),
         And(Lose(carried)),
         And(SetFlag(flag)),
+        And(Play(thing, "Saca")),
         And(Play(Her, "Empuja1")),
         Then(Play(Her, "Empuja2")),
         And(Play(thing, "Desliza")),

@@ -1,7 +1,7 @@
 #include "rooms/Room.h"
 
-// The mirror room from behind the glass, left for right. A painted knight holds a golden key and whoever reaches for it; a fishing
-// rod gets it out of his hand.
+// The mirror room from behind the glass, left for right. A painted knight holds a golden key and whoever reaches for it; a
+// fishing rod gets it out of his hand.
 void SF_CuartoEspejoDentroTasks::BuildTasks()
 {
     Room room("CUARTO_ESPEJO_DENTRO", {.ReleaseNearBases = false, .FreeTargetPointIfBlocked = false});
@@ -44,7 +44,7 @@ void SF_CuartoEspejoDentroTasks::BuildTasks()
     mirror.PartWhile("mcGraph.mcElasticoEspejo", Has("XXXXXX")); // no rope on this side: nobody ever sets that
     mirror.WhenTapped() = {
         WalkTo("mcGuiaVeylaDentro", Left),
-        Then(Hide(Her)),
+        Then(Hide(Her)), // she leaps in the mirror's clip
         And(Play("ESPEJO2", "Sale_Espejo")),
         Then(Pose("ESPEJO2", "Normal")),
         And(GoTo("CUARTO_ESPEJO", Front)),

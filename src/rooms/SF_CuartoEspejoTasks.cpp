@@ -63,6 +63,7 @@ void SF_CuartoEspejoTasks::BuildTasks()
 
     Thing mirror = room.Add("ESPEJO");
     mirror.PartWhile("mcGraph.mcElasticoEspejo", Has("PUSO_ELASTICO"));
+    mirror.PartWhile("mcGraph.mcSogaAgarrada", Has("AGARRO_SOGA")); // whoever has tapped the rope sees that it counts
     mirror.WhenTapped() = {
         WalkTo("mcGuiaSaltaEspejo", Right),
         Then(Hide(Her)),

@@ -11,7 +11,10 @@ void SF_CuartoFachadaAbuelaTasks::BuildTasks()
     // --- the woodpecker
     Thing bird = room.Add("PAJARO_CASA");
     bird.WhenTapped() = {Say("Un pájaro carpintero. Toca todo el día y nadie le abre.")};
-    bird.WhenUsed("FLAUTA") = {Say("Buena idea, pero así no. Pongamos la caña en el césped con algo rico encima, y bajará él solo.")};
+    bird.WhenUsed("FLAUTA") = {
+        Say("Buena idea, pero así no. Pongamos la caña en el césped con algo rico encima, y bajará él solo.")};
+
+    bird.WhenUsed("MIEL_ABUELA") = {Say("¿Miel? Le encantaría. Pero solo baja si hay algo que picar debajo.")};
 
     // --- the cane, once it lies on the lawn
     Thing cane = room.Add("CANA_SUELO");
@@ -61,9 +64,9 @@ void SF_CuartoFachadaAbuelaTasks::BuildTasks()
     room.Scenery("AUX_FLAUTA").WhenUsed("FLAUTA") = {
         Hide("AUX_FLAUTA"),
         Then(WalkTo("mcGuiaFlauta", Right)),
-        Then(Pose(Her, "AgachaPerfil").Wait(10)),
+        Then(Pose(Her, "AgachaPerfil").Wait(4)),
         Then(Show("CANA_SUELO")),
-        And(Lose("FLAUTA")),
+        And(Lose("FLAUTA").Wait(6)),
         And(Face(Right)),
         And(SetFlag("HINT_PUSO_FLAUTA_CESPED")),
     };

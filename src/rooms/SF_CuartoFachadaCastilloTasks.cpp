@@ -76,7 +76,8 @@ void SF_CuartoFachadaCastilloTasks::BuildTasks()
     crow.WhenUsed("PIEDRA_FACHADA") = {
         {"DECIDE_PUSO_ESPANTAPAJAROS", Decide({If(Has("ESCONDIO_ESPANTAPAJAROS"), "DUMMY"), Else("COMENTA_NO")})},
 
-        {"COMENTA_NO", Say("Buena idea, pero una piedrita no basta. A ese cuervo hay que darle un buen susto.")},
+        {"COMENTA_NO", Say("Buena idea, pero una piedrita no basta. A ese cuervo hay que darle un buen susto.",
+                           {.ExtraWidth = 60, .DeltaY = -35})},
 
         {"DUMMY", Hide("FLECHA_SALE")},
         And(Play("ESPANTAPAJARO_ESC", "TiraPiedra")),
@@ -107,10 +108,10 @@ void SF_CuartoFachadaCastilloTasks::BuildTasks()
     // --- where things are put
     room.Scenery("AUX_BANCO").WhenUsed("BANCO") = {
         {"CAMINAR_VENTANA2", WalkTo("mcGuiaTrepaFachada", Right)},
-        Then({"CHAR_GSTOP_AGACHA_PERFIL", Pose(Her, "AgachaPerfil").Wait(10)}),
+        Then({"CHAR_GSTOP_AGACHA_PERFIL", Pose(Her, "AgachaPerfil").Wait(4)}),
+        Then({"MUESTRA_BANCO", Show("BANCO_AUX")}),
+        And(Lose("BANCO").Wait(6)),
         Then(Face(Right)),
-        And(Lose("BANCO")),
-        And({"MUESTRA_BANCO", Show("BANCO_AUX")}),
         And(Show("BANCO_ESC2")), // as it is seen from inside
         And(Show("FLECHA_SUBE_FACHADA")),
         And(Hide("VENTANA_FACHADA")),

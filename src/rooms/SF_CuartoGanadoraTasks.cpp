@@ -46,8 +46,10 @@ void SF_CuartoGanadoraTasks::BuildTasks()
         Then(Say(Oda, "Ya me voy. Trufa tiene mucho que contarme. Qué gusto conocerte.")),
         Then(Say("El gusto es mío. ¡Que les vaya muy bien!")),
         Then(WalkAs(Oda, "Conejo")),
-        Then(WalkTo(Oda, "mcGuiaSale", Left)),
+        Then({"PASA", Dummy().Wait(16)}),
+        And(WalkTo(Oda, "mcGuiaSale", Left)),
         Then(Hide(Oda)),
+        After("PASA", Face(Left)), // she looks after her
     };
 
     room.Exit("FLECHA_IZQUIERDA", Left, "CUARTO_MANZANAS", "mcFlechaDerecha.mcTarget");

@@ -265,10 +265,11 @@ void SF_CuartoInteriorBrujaTasks::BuildTasks()
 
     room.Add("ARBOL_BRUJA_ESC").WhenTapped() = {
         Walk(Left),
-        Then({"ESTIRA_PERFIL", Pose(Her, "EstiraManoPerfil").Wait(10)}),
+        Then({"ESTIRA_PERFIL", Pose(Her, "EstiraManoPerfil").Wait(2)}),
+        Then(Hide("ARBOL_BRUJA_ESC")),
+        And(Play("BRUJA", "SeGuarda")),
         Then(Gain("ESPANTAPAJAROS")),
         And(Pose("BRUJA", "Vacio")),
-        And(Hide("ARBOL_BRUJA_ESC")),
         And({"CHAR_LEFT", Face(Left)}),
     };
     room.PickUp("ANGUILA_INV", Left, "AgachaPerfil", "Una anguila eléctrica");

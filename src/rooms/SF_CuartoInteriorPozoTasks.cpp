@@ -36,7 +36,8 @@ void SF_CuartoInteriorPozoTasks::BuildTasks()
 
         {"PANEL", Say("No dejemos aquí al muñeco. Seguro que nos sirve de algo.")},
 
-        {"CAMINAR_SUBE_SOGA", WalkTo("mcGuiaSubeSoga", Right).Wait(20)},
+        {"CAMINAR_SUBE_SOGA", WalkTo("mcGuiaSubeSoga", Right)},
+        Then(Pose(Her, "EmpinaPerfil").Wait(20)),
         Then(SetFlag("HINT_SUBIO_SOGA_POZO")),
         And(Afterwards("CUARTO_POZO_CAMPO", "REGRESA")),
     };

@@ -42,7 +42,7 @@ void SF_CuartoJardinAnimalesTasks::BuildTasks()
         Then(PlaySound("laser_aviso_listo")),
         And(Show("CALABAZA")),
         And(SetFlag("HINT_GANO_ANIMALES_JARDIN")),
-        And(Fade("CALABAZA", 0, 100, 10)),
+        And(Fade("CALABAZA", 0, 100, 10).Wait(20)),
         Then(AdvertBreak()),
     };
     room.Sequence("INTRO") = {
@@ -148,7 +148,15 @@ void SF_CuartoJardinAnimalesTasks::BuildTasks()
     }
     room.Carried("HOJA_JARDIN", "Una hoja con símbolos").WhenTappedInBar() = {Screen("mcScreen", "Jardin")};
 
-    Thing pumpkin = room.PickUp("CALABAZA", Right, "EstiraManoPerfil", "Una calabaza");
+    Thing pumpkin = room.Add("CALABAZA");
+    pumpkin.WhenTapped() = {
+        Walk(Right),
+        Then({"ESTIRA_PERFIL", Pose(Her, "EstiraManoPerfil").Wait(2)}),
+        Then(Play("CALABAZA", "SeGuarda")),
+        Then(Gain("CALABAZA")),
+        And({"CAMBIA_INFO", Caption("CALABAZA", "Una calabaza")}),
+        And({"CHAR_RIGHT", Face(Right)}),
+    };
     pumpkin.WhenJoined("DESTORNILLADOR") = {
         Decide({If(Has("TALLO_CALABAZA"), Nothing), Else("TALLA")}),
         {"TALLA", SetFlag("TALLO_CALABAZA")},

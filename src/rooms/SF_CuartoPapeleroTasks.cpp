@@ -81,6 +81,7 @@ void SF_CuartoPapeleroTasks::BuildTasks()
     room.Sequence("GAME_OVER") = {
         Dummy().Wait(20),
         Then(Show(Archivist)),
+        And(Face(Right)),
         And(Fade(Archivist, 0, 100, 10)),
         Then(Say(Archivist,
                  "Orden equivocado o fuera de plazo: así no puedo darle la información. Pero puede volver a intentarlo.")),

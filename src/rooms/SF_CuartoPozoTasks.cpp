@@ -145,15 +145,15 @@ void SF_CuartoPozoTasks::BuildTasks()
         Then(AdvertBreak()),
     };
 
-    room.Scenery("PLATANO_SUELO");
+    room.Scenery("PLATANO_SUELO").AlwaysBackward(); // flat on the ground
     room.Scenery("AUX_CASCARA_POZO").WhenUsed("PLATANO_CASCARA") = {
         StopCountdown("ARMADURA"),
         Then(Hide("AUX_CASCARA_POZO")),
         And(WalkTo("mcGuiaCascara", Right)),
-        Then(Pose(Her, "AgachaPerfil").Wait(10)),
+        Then(Pose(Her, "AgachaPerfil").Wait(4)),
         Then(Show("PLATANO_SUELO")),
-        And(Lose("PLATANO_CASCARA")),
-        And(SetFlag("PUSO_PLATANO")),
+        And(Lose("PLATANO_CASCARA").Wait(6)),
+        Then(SetFlag("PUSO_PLATANO")),
         And(SetFlag("HINT_PUSO_PLATANO_PISO")),
         And(Face(Right)),
         Then(Decide({If(Has("TIMER_PLATANO"), "DELAY_CAE_POZO")})),

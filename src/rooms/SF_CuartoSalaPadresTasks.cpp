@@ -13,7 +13,8 @@ void SF_CuartoSalaPadresTasks::BuildTasks()
         And({"MUEVE_MAMA_CUARTO_SALA_PADRES_INICIO_PADRES", PutAt(Mother, "mcGuiaInicioMama")}), // round the corner
         And(Pose(Tamsel, "LeeSillon")),
         Then(Say("Hace casi un año que volvimos a la ciudad. Aquí, detrás de las puertas solo hay armarios.")),
-        Then(Say("Allá, tras una puerta pequeña, mi amigo Zorvo y yo vencimos a una bruja. La llave fue al pozo. ¡Cuánto lo extraño!")),
+        Then(Say("Allá, tras una puerta pequeña, mi amigo Zorvo y yo vencimos a una bruja. La llave fue al pozo. ¡Cuánto lo "
+                 "extraño!")),
 
         // --- they come home
         Then(PlaySoundToEnd("puerta_quita_seguro").Wait(20)),
@@ -31,13 +32,13 @@ void SF_CuartoSalaPadresTasks::BuildTasks()
         // --- the news
         After("TAMSEL_CUARTO_SALA_PADRES_GPLAY_BAJA_SILLON_LEE", Say("¡Hola! Qué temprano. Pensé que tardarían más.")),
         Then(Say(Father, "Traemos una mala noticia. La ensayé todo el camino y no hay manera buena de decirla.",
-                 {.ExtraWidth = 100})),
+                 {.ExtraWidth = 300})),
         Then(Say(Mother, "Es Zorvo, mi amor. Desapareció. Su abuela nos llamó, está muy preocupada.", {.ExtraWidth = 100})),
         Then(Say("¿Zorvo, perdido? No puede ser. ¡Conoce el bosque mejor que los árboles!")),
         And(LockExpression("Asustado")),
         After("PANEL_7",
               Say(Father, "Hablé con el jefe de policía en persona. Contestó mis once preguntas y hasta me dio este afiche.",
-                  {.ExtraWidth = 140})),
+                  {.ExtraWidth = 300})),
         Then(Play(Father, "EntregaAfiche")), // the shorter one
         And(Play(Tamsel, "RecibeAfiche").Wait(20)),
         Then(Face(Father, Left)),
@@ -49,7 +50,7 @@ void SF_CuartoSalaPadresTasks::BuildTasks()
         After("SCREEN_AFICHE", LockExpression("Triste")),
         And(Say("¿Y lo están buscando?")),
         Then(Say(Father, "La búsqueda se suspendió hasta el lunes. El incendio del bosque empeoró y hacen falta todos allá.",
-                 {.ExtraWidth = 150})),
+                 {.ExtraWidth = 300})),
         Then(Say("Si nadie lo busca, lo buscamos nosotros. ¿Puedo ayudar?")),
         Then(Say(Mother, "No, mi amor. Aquello es puro barranco. Hay que esperar a que la policía lo encuentre.",
                  {.ExtraWidth = 100})),
@@ -80,14 +81,14 @@ void SF_CuartoSalaPadresTasks::BuildTasks()
         Dummy(),
         Then(GoTo("CUARTO_SALA_PADRES").Wait(20)),
         Then(Say(Father, "Buenas tardes, señora Tufkin. Soy el papá de Tamsel. Está de vacaciones y muy preocupada por Zorvo.",
-                 {.ExtraWidth = 150})),
-        Then(Say(Father, "¿Le parece bien que la acompañe a usted este fin de semana?")),
+                 {.ExtraWidth = 300})),
+        Then(Say(Father, "¿Le parece bien que la acompañe a usted este fin de semana?", {.ExtraWidth = 100})),
         Then(Afterwards("CUARTO_ABUELA", "LLAMADA2")),
     };
     room.Sequence("LLAMADA_2") = {
         Dummy(),
         Then(GoTo("CUARTO_SALA_PADRES").Wait(20)),
-        Then(Say(Father, "Muchas gracias, señora Tufkin. Salimos en doce minutos. ¡Hasta luego!", {.ExtraWidth = 100})),
+        Then(Say(Father, "Muchas gracias, señora Tufkin. Salimos en doce minutos. ¡Hasta luego!", {.ExtraWidth = 200})),
         Then(Play(Father, "DejaTelefono")),
         Then(Pose("TELEFONO", "Normal")),
         And(Play(Father, "DejaTelefono2")),

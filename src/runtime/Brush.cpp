@@ -99,7 +99,7 @@ void SpareGradient(cairo_t *canvas, const Paint &gradient)
 void PaintPath(cairo_t *canvas, const Path &path, Brush::Ink ink)
 {
     cairo_new_path(canvas);
-    for (const PathStep &step : path.steps) {
+    for (const PathStep &step : *path.steps) {
         const Point *p = step.points;
         switch (step.kind) {
         case PathStep::Kind::Move:
@@ -195,15 +195,14 @@ void Blur(std::vector<uint8_t> &values, int lines, int lineStep, int length, int
 
 void Brush::Paint(cairo_t *canvas, const Picture &picture, Ink ink)
 {
-    if (auto *parts = std::get_if<std::vector<Picture::Part>>(&picture.content)) {
-        for (const Picture::Part &part : *parts)
-            PaintPart(canvas, part, ink);
-    } else if (auto *path = std::get_if<Path>(&picture.content))
-        PaintPath(canvas, *path, ink);
-    else if (const Words &words = std::get<Words>(picture.content); SetInk(canvas, words.fill, ink)) {
-        const TextLayout::Layout &layout = TextLayout::Measure(words);
+    for (const Picture::Part &part : picture.parts)
+        PaintPart(canvas, part, ink);
+    if (picture.path)
+        PaintPath(canvas, *picture.path, ink);
+    if (const Words *words = picture.words.get(); words && SetInk(canvas, words->fill, ink)) {
+        const TextLayout::Layout &layout = TextLayout::Measure(*words);
         cairo_new_path(canvas);
-        TextLayout::Trace(canvas, layout, TopLeft(words, layout), words.box.Width(), words.anchor);
+        TextLayout::Trace(canvas, layout, TopLeft(*words, layout), words->box.Width(), words->anchor);
         cairo_fill(canvas);
     }
 }
@@ -277,10 +276,10 @@ void Brush::AddGlow(cairo_surface_t *picture, const Clip::Glow &glow, double sca
 Rect Brush::Reach(const Picture &picture)
 {
     Rect reach = Grown(picture.boxWithLines, picture.spikes);
-    if (auto *words = std::get_if<Words>(&picture.content))
-        reach = Around(TextLayout::Measure(*words), TextLayout::Bounds(*words));
+    if (picture.words)
+        reach = Around(TextLayout::Measure(*picture.words), TextLayout::Bounds(*picture.words));
     else if (picture.hasWords)
-        for (const Picture::Part &part : std::get<std::vector<Picture::Part>>(picture.content))
+        for (const Picture::Part &part : picture.parts)
             if (part.picture->hasWords)
                 reach.Add(part.place.BoxOf(Reach(*part.picture)));
     return reach;
@@ -303,9 +302,9 @@ std::string Brush::WordsIn(const Picture &picture)
     std::string all;
     if (!picture.hasWords)
         return all;
-    if (auto *words = std::get_if<Words>(&picture.content))
-        return TextLayout::WordsToShow(words->text, words->drawnIn);
-    for (const Picture::Part &part : std::get<std::vector<Picture::Part>>(picture.content))
+    if (picture.words)
+        return TextLayout::WordsToShow(picture.words->text, picture.words->drawnIn);
+    for (const Picture::Part &part : picture.parts)
         all += WordsIn(*part.picture) + '\n';
     return all;
 }

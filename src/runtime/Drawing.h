@@ -4,7 +4,6 @@
 #include <memory>
 #include <string>
 #include <string_view>
-#include <variant>
 #include <vector>
 
 // What the loader makes of the SVG files under art/. It is read once, never changed, and shared by all instances.
@@ -48,7 +47,7 @@ struct PathStep
 
 struct Path
 {
-    std::vector<PathStep> steps;
+    std::shared_ptr<const std::vector<PathStep>> steps; // those of the file, which may be painted in many ways
     bool evenOdd = false;
     Paint fill;
     Paint line;
@@ -102,7 +101,9 @@ struct Picture
         std::shared_ptr<const Picture> clipPath; // in the picture's coordinates: only what lies inside is seen; none: everything
         bool operator==(const Part &) const = default;
     };
-    std::variant<std::vector<Part>, Path, Words> content;
+    std::vector<Part> parts; // these, or one of the others: paths and words take much more room
+    std::unique_ptr<const Path> path;
+    std::unique_ptr<const Words> words;
     Rect box, boxWithLines; // in its own coordinates; of words with a box: that box
     double spikes = 0;      // how far the pointed joins of its lines may reach beyond these boxes
     bool hasWords = false;  // somewhere inside: they change with the language, and those without a box are not in these boxes

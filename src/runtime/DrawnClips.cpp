@@ -162,6 +162,7 @@ private:
             for (const Svg::Element &child : element.children)
                 if (child.IsDrawn())
                     piece.inside.push_back(Plan(child, style, piece.start, timed, false));
+        piece.inside.shrink_to_fit();
         piece.holdsChildren =
             std::any_of(piece.inside.begin(), piece.inside.end(), [](const Piece &each) { return each.holdsChildren; });
         return piece;

@@ -73,12 +73,11 @@ void Add(Span &span, const Picture &picture, const Matrix &place, Geometry::Line
         span.Add(box);
     if (!picture.hasWords)
         return;
-    if (auto *words = std::get_if<Words>(&picture.content))
-        span.Add(place.BoxOf(TextLayout::Bounds(*words)));
-    else
-        for (const Picture::Part &part : std::get<std::vector<Picture::Part>>(picture.content))
-            if (part.picture->hasWords)
-                Add(span, *part.picture, place * part.place, lines);
+    if (picture.words)
+        span.Add(place.BoxOf(TextLayout::Bounds(*picture.words)));
+    for (const Picture::Part &part : picture.parts)
+        if (part.picture->hasWords)
+            Add(span, *part.picture, place * part.place, lines);
 }
 
 void Add(Span &span, const Clip &clip, const Matrix &place, Geometry::Lines lines)
@@ -128,11 +127,11 @@ bool Hits(const Picture &picture, Point p)
     const Rect &box = picture.boxWithLines;
     if (!picture.hasWords && (p.x < box.left || p.x > box.right || p.y < box.top || p.y > box.bottom))
         return false;
-    if (auto *path = std::get_if<Path>(&picture.content))
-        return Hits(*path, p);
-    if (auto *words = std::get_if<Words>(&picture.content))
-        return TextLayout::Bounds(*words).Contains(p);
-    for (const Picture::Part &part : std::get<std::vector<Picture::Part>>(picture.content))
+    if (picture.path)
+        return Hits(*picture.path, p);
+    if (picture.words)
+        return TextLayout::Bounds(*picture.words).Contains(p);
+    for (const Picture::Part &part : picture.parts)
         if (auto back = part.place.Inverse(); back && Hits(*part.picture, (*back)(p)))
             return true;
     return false;

@@ -6,6 +6,13 @@
 
 using State = std::array<uint32_t, 4>;
 
+static const auto sines = [] {
+    std::array<uint32_t, 64> all;
+    for (unsigned step = 0; step < 64; step++)
+        all[step] = uint32_t(std::floor(std::abs(std::sin(step + 1.0)) * 0x1p32));
+    return all;
+}();
+
 static void Digest(State &state, const unsigned char *block)
 {
     static constexpr int turns[4][4] = {{7, 12, 17, 22}, {5, 9, 14, 20}, {4, 11, 16, 23}, {6, 10, 15, 21}};
@@ -16,8 +23,7 @@ static void Digest(State &state, const unsigned char *block)
         const unsigned words[] = {step, 5 * step + 1, 3 * step + 5, 7 * step};
         const unsigned char *bytes = block + words[round] % 16 * 4;
         const uint32_t word = bytes[0] | bytes[1] << 8 | bytes[2] << 16 | uint32_t(bytes[3]) << 24;
-        const auto sine = uint32_t(std::floor(std::abs(std::sin(step + 1.0)) * 0x1p32));
-        const uint32_t next = b + std::rotl(a + mixed[round] + sine + word, turns[round][step % 4]);
+        const uint32_t next = b + std::rotl(a + mixed[round] + sines[step] + word, turns[round][step % 4]);
         a = d;
         d = c;
         c = b;

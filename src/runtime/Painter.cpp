@@ -6,11 +6,12 @@
 #include <memory>
 #include <optional>
 #include <unordered_map>
+#include <utility>
 
 namespace {
 // A picture kept for a part of the window. Together they may take as much as so many windows; what finds no room is painted anew
-// each time. Two rooms that fade into each other need most.
-constexpr size_t WindowsOfSheets = 10;
+// each time. A lose picture needs most: the room below it is to be there again at once.
+constexpr size_t WindowsOfSheets = 5;
 size_t takenBySheets = 0;
 size_t SizeOf(cairo_surface_t *sheet)
 {
@@ -90,11 +91,12 @@ struct View // where the stage lies in the window
     Matrix toPixels;
 };
 
-Image image;
 View view;
 uint64_t shownRevision = 0;
 std::vector<Item> items;
+size_t lowestSeen = 0; // what lies below is hidden, but keeps its sheets for the time when it is seen again
 std::vector<Rect> repainted;
+int openGroups = 0; // while the list is written
 
 View ViewOf(int width, int height)
 {
@@ -121,8 +123,42 @@ void Add(Item item, const Rect &reach)
         items.push_back(std::move(item));
 }
 
+bool IsOpaqueRectangle(const Picture &picture)
+{
+    constexpr size_t corners = 4;
+    if (!picture.path || picture.path->steps->size() != corners + 1)
+        return false;
+    const Paint &fill = picture.path->fill;
+    if ((fill.kind != Paint::Kind::Plain && fill.kind != Paint::Kind::Linear) || fill.opacity < 1 ||
+        std::any_of(fill.stops.begin(), fill.stops.end(), [](const Paint::Stop &stop) { return stop.opacity < 1; }))
+        return false;
+    for (size_t i = 0; i < corners; ++i) {
+        const PathStep &step = (*picture.path->steps)[i];
+        const Point from = step.points[0], to = (*picture.path->steps)[(i + 1) % corners].points[0];
+        if (step.kind == PathStep::Kind::Curve || (from.x != to.x && from.y != to.y))
+            return false;
+    }
+    return true;
+}
+
+// Nothing below it is seen: it holds an opaque rectangle as large as the stage.
+bool Covers(const Picture &picture, const Matrix &place)
+{
+    const Rect box = place.BoxOf(picture.box), &stage = view.stage;
+    if (box.left > stage.left || box.top > stage.top || box.right < stage.right || box.bottom < stage.bottom)
+        return false;
+    return (place.IsUpright() && IsOpaqueRectangle(picture)) ||
+           std::any_of(picture.parts.begin(), picture.parts.end(), [&](const Picture::Part &part) {
+               return part.opacity == 1 && !part.clipPath && Covers(*part.picture, place * part.place);
+           });
+}
+
 void AddPicture(const Clip &clip, Item::What what, const Picture &picture, const Matrix &place, bool inMask)
 {
+    if (!inMask && picture.path && picture.path->fill.opacity == 0 && picture.path->lineWidth == 0)
+        return; // it is only there to be tapped
+    if (!inMask && openGroups == 0 && Covers(picture, place))
+        lowestSeen = items.size();
     Add({.clip = &clip,
          .what = what,
          .inMask = inMask,
@@ -135,6 +171,7 @@ void AddPicture(const Clip &clip, Item::What what, const Picture &picture, const
 
 size_t Open(const Clip &clip, Item::What what)
 {
+    ++openGroups;
     items.push_back({.clip = &clip, .what = what, .revision = what == Item::What::Glowing ? clip.Revision() : 0});
     return items.size() - 1;
 }
@@ -149,6 +186,7 @@ Rect BoxOf(size_t first, size_t end)
 
 void Close(size_t number)
 {
+    --openGroups;
     Item &group = items[number];
     group.length = int(items.size() - number);
     group.box = BoxOf(number + 1, group.mask ? number + group.mask : items.size());
@@ -275,14 +313,14 @@ void AddArea(std::vector<Rect> &areas, Rect area)
     areas.push_back(area);
 }
 
-std::vector<Rect> Differences(const std::vector<Item> &last)
+std::vector<Rect> Differences(const std::vector<Item> &last, size_t lowestSeenLast)
 {
     std::vector<Rect> areas;
     std::vector<bool> gone(last.size());
-    for (size_t i = 0; i < last.size(); i += last[i].length)
+    for (size_t i = lowestSeenLast; i < last.size(); i += last[i].length)
         gone[i] = true;
     int highest = -1; // what has come to lie below something that was below it has changed too
-    for (size_t i = 0; i < items.size(); i += items[i].length) {
+    for (size_t i = lowestSeen; i < items.size(); i += items[i].length) {
         const Item &item = items[i];
         if (item.before > highest && gone[item.before] && item.opacity == last[item.before].opacity) {
             highest = item.before;
@@ -351,12 +389,27 @@ void PaintAnew(cairo_t *canvas, Item &item, const Rect &area)
     }
 }
 
+// Painting it takes no longer than copying a sheet.
+bool IsPlainBackground(const Item &item)
+{
+    return item.picture && item.picture->path && item.picture->path->fill.kind == Paint::Kind::Plain &&
+           Covers(*item.picture, item.place);
+}
+
+// What is hidden gives up its sheets for what is seen; the lowest last, as backdrops take longest to paint.
+bool HasRoomForSheet(const Rect &box)
+{
+    const size_t most = size_t(view.width) * view.height * 4 * WindowsOfSheets, wanted = size_t(box.Width() * box.Height()) * 4;
+    for (size_t hidden = lowestSeen; hidden > 0 && takenBySheets + wanted > most;)
+        items[--hidden].sheet.reset();
+    return takenBySheets + wanted <= most;
+}
+
 void Paint(cairo_t *canvas, Item &item, const Rect &area)
 {
     if (!item.box.Overlaps(area))
         return;
-    size_t bytes = size_t(item.box.Width() * item.box.Height()) * 4, room = image.pixels.size() * 4 * WindowsOfSheets;
-    if (!item.sheet && !item.inMask && item.rest++ >= RestBeforeKeeping && takenBySheets + bytes <= room)
+    if (!item.sheet && !item.inMask && !IsPlainBackground(item) && item.rest++ >= RestBeforeKeeping && HasRoomForSheet(item.box))
         item.sheet = PaintSheet(item.box, [&](cairo_t *own) { PaintAnew(own, item, item.box); });
     if (item.sheet) {
         cairo_set_source_surface(canvas, item.sheet.get(), 0, 0);
@@ -372,31 +425,38 @@ void Paint(cairo_t *canvas, Item &item, const Rect &area)
         Brush::PopFaint(canvas, item.opacity);
     cairo_restore(canvas);
 }
-
-cairo_surface_t *SurfaceOn(const Image &image)
-{
-    auto *bytes = reinterpret_cast<unsigned char *>(const_cast<uint32_t *>(image.pixels.data()));
-    return cairo_image_surface_create_for_data(bytes, CAIRO_FORMAT_ARGB32, image.width, image.height, image.width * 4);
-}
 }
 
 const Image &Painter::Paint(int width, int height)
 {
-    bool resized = view.width != width || view.height != height;
-    if (resized) {
+    static Image image;
+    bool resized = image.width != width || image.height != height;
+    if (resized)
+        image = {width, height, std::vector<uint32_t>(size_t(width) * height)};
+    PaintOn(image.pixels.data(), width, height, resized);
+    return image;
+}
+
+void Painter::PaintOn(uint32_t *pixels, int width, int height, bool anew)
+{
+    if (view.width != width || view.height != height) {
         view = ViewOf(width, height);
-        image = {width, height, std::vector<uint32_t>(size_t(width) * height, 0xff000000)};
         items.clear();
+        anew = true;
     }
+    if (anew)
+        std::fill_n(pixels, size_t(width) * height, 0xff000000);
     std::vector<Item> last = std::move(items);
     items.clear();
+    const size_t lowestSeenLast = std::exchange(lowestSeen, 0);
     shownRevision = Stage::Top().Revision();
     ListContents(Stage::Top(), view.toPixels, false);
     TakeOver(last);
-    repainted = Differences(last);
+    repainted = anew ? std::vector{view.stage} : Differences(last, lowestSeenLast);
     last.clear(); // frees sheets that are no longer shown before new ones are made
 
-    cairo_surface_t *surface = SurfaceOn(image);
+    cairo_surface_t *surface = cairo_image_surface_create_for_data(reinterpret_cast<unsigned char *>(pixels), CAIRO_FORMAT_ARGB32,
+                                                                   width, height, width * 4);
     cairo_t *canvas = cairo_create(surface);
     for (const Rect &area : repainted) {
         cairo_save(canvas);
@@ -404,14 +464,13 @@ const Image &Painter::Paint(int width, int height)
         cairo_clip(canvas);
         cairo_set_source_rgb(canvas, 0, 0, 0);
         cairo_paint(canvas);
-        PaintAll(canvas, items.data(), items.data() + items.size(), area);
+        PaintAll(canvas, items.data() + lowestSeen, items.data() + items.size(), area);
         cairo_restore(canvas);
     }
     cairo_destroy(canvas);
     cairo_surface_destroy(surface);
-    if (resized)
+    if (anew)
         repainted = {{0, 0, double(width), double(height)}};
-    return image;
 }
 
 const std::vector<Rect> &Painter::Repainted()

@@ -43,12 +43,11 @@ Rect Path::Box(const Matrix &place, bool withLines) const
 
 Rect Picture::Box(const Matrix &place, bool withLines) const
 {
-    const Path *path = std::get_if<Path>(&content);
     if (path && !place.IsUpright())
         return path->Box(place, withLines);
-    if (auto *parts = std::get_if<std::vector<Part>>(&content); parts && !place.IsUpright()) {
+    if (!words && !place.IsUpright()) {
         Rect all;
-        for (const Part &part : *parts)
+        for (const Part &part : parts)
             all.Add(part.picture->Box(place * part.place, withLines));
         return all;
     }
@@ -106,7 +105,7 @@ Pictures::Shared Pictures::Draw(const Svg::Element &element, const Svg::Style *o
 {
     if (element.tag == Svg::Tag::Text)
         return element.words->text.empty() ? nullptr : OfWords(MakeWords(element, outer));
-    if (!element.steps.empty()) {
+    if (element.steps) {
         Svg::Style style = *outer;
         if (element.style)
             element.style->ApplyTo(style);
@@ -139,9 +138,8 @@ Pictures::Shared Pictures::ClipPath(const Svg::Element &element)
 // A group with a single part in it is that part.
 void Pictures::Add(std::vector<Picture::Part> &parts, Picture::Part part)
 {
-    auto *inner = std::get_if<std::vector<Picture::Part>>(&part.picture->content);
-    if (inner && inner->size() == 1 && !part.clipPath) {
-        const Picture::Part &only = inner->front();
+    if (part.picture->parts.size() == 1 && !part.clipPath) {
+        const Picture::Part &only = part.picture->parts.front();
         part = {part.place * only.place, part.opacity * only.opacity, only.picture, only.clipPath};
     }
     parts.push_back(std::move(part));
@@ -165,7 +163,7 @@ Pictures::Shared Pictures::Group(std::vector<Picture::Part> parts)
     }
     auto [first, last] = groups.equal_range(hash);
     for (auto known = first; known != last; ++known)
-        if (std::get<std::vector<Picture::Part>>(known->second->content) == parts)
+        if (known->second->parts == parts)
             return known->second;
 
     auto picture = std::make_shared<Picture>();
@@ -176,7 +174,7 @@ Pictures::Shared Pictures::Group(std::vector<Picture::Part> parts)
         picture->spikes = std::max(picture->spikes, part.picture->spikes * std::hypot(part.place.a, part.place.b));
     }
     parts.shrink_to_fit();
-    picture->content = std::move(parts);
+    picture->parts = std::move(parts);
     groups.emplace(hash, picture);
     return picture;
 }
@@ -189,7 +187,7 @@ Pictures::Shared Pictures::OfPath(const Svg::Element &element, const Svg::Style 
     auto picture = std::make_shared<Picture>();
     Path path;
     path.steps = element.steps;
-    path.outline = Svg::Outline(path.steps);
+    path.outline = Svg::Outline(*path.steps);
     path.evenOdd = style.evenOdd;
     Rect box = path.Box({}, false);
     path.fill = MakePaint(element, style.fill, style.fillOpacity, box);
@@ -206,7 +204,7 @@ Pictures::Shared Pictures::OfPath(const Svg::Element &element, const Svg::Style 
     picture->boxWithLines = path.Box({}, true);
     if (hasLine && path.join == Path::Join::Miter)
         picture->spikes = path.lineWidth / 2 * (path.miterLimit - 1);
-    picture->content = std::move(path);
+    picture->path = std::make_unique<Path>(std::move(path));
     return picture;
 }
 
@@ -233,7 +231,7 @@ Pictures::Shared Pictures::OfWords(Words words)
     auto picture = std::make_shared<Picture>();
     picture->box = picture->boxWithLines = words.box;
     picture->hasWords = true;
-    picture->content = std::move(words);
+    picture->words = std::make_unique<Words>(std::move(words));
     return picture;
 }
 

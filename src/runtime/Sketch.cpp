@@ -68,20 +68,19 @@ const Picture *Sketch::Drawn() const
 {
     if (!finished) {
         picture = {};
-        std::vector<Picture::Part> parts;
         for (const Piece &piece : pieces) {
             Path path = piece.style;
-            path.steps = piece.pen.steps;
-            path.outline = Svg::Outline(path.steps);
+            path.steps = std::make_shared<const std::vector<PathStep>>(piece.pen.steps);
+            path.outline = Svg::Outline(*path.steps);
             if (path.outline.empty())
                 continue;
             Rect box = path.Box({}, false), withLines = path.Box({}, true);
             picture.box.Add(box);
             picture.boxWithLines.Add(withLines);
-            parts.push_back({{}, 1, std::make_shared<Picture>(Picture{std::move(path), box, withLines}), nullptr});
+            picture.parts.push_back(
+                {{}, 1, std::make_shared<Picture>(Picture{{}, std::make_unique<Path>(std::move(path)), {}, box, withLines}), {}});
         }
-        picture.content = std::move(parts);
         finished = true;
     }
-    return std::get<std::vector<Picture::Part>>(picture.content).empty() ? nullptr : &picture;
+    return picture.parts.empty() ? nullptr : &picture;
 }

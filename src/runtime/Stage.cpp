@@ -38,7 +38,7 @@ void SendTo(const Clip *clip, Event &event)
 
 double frameRate = 25;
 long framesShown = 0;
-bool keepsPicture = false;
+int framesUnseen = 0; // this one and those to come
 Point pointer;
 bool hovers = true;
 bool isPressed = false;
@@ -116,7 +116,7 @@ void AdvanceFrame()
 {
     Clip::FreeDiscarded();
     ++framesShown;
-    keepsPicture = false;
+    framesUnseen = std::max(framesUnseen - 1, 0);
     redraw = true;
     Clip::Advance(*top);
     for (EventType type : {EventType::EnterFrame, EventType::ExitFrame}) {
@@ -130,14 +130,14 @@ long FramesShown()
     return framesShown;
 }
 
-void KeepPicture()
+void KeepPicture(int frames)
 {
-    keepsPicture = true;
+    framesUnseen = frames;
 }
 
 bool KeepsPicture()
 {
-    return keepsPicture;
+    return framesUnseen > 0;
 }
 
 Point Pointer()
@@ -186,10 +186,11 @@ bool Key(EventType type, int keyCode)
     return !event.prevented;
 }
 
-void Send(EventType type)
+bool Send(EventType type)
 {
     Event event{type};
     SendTo(top.get(), event);
+    return !event.prevented;
 }
 
 void AskForRedraw()
@@ -199,6 +200,6 @@ void AskForRedraw()
 
 bool TakeRedrawRequest()
 {
-    return std::exchange(redraw, false) && !keepsPicture;
+    return std::exchange(redraw, false) && !KeepsPicture();
 }
 }

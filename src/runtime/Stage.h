@@ -42,8 +42,8 @@ void SetFrameRate(double rate); // 1 to 350, at once; anything else changes noth
 void AdvanceFrame();
 long FramesShown();
 
-// Something is only half told on this frame, such as a change of room: the picture before it stays until the next one.
-void KeepPicture();
+// Something is only half told on this frame, such as a change of room: the picture before it stays. A later call counts anew.
+void KeepPicture(int frames = 1);
 bool KeepsPicture();
 
 Point Pointer();      // on the stage; the last touch stays
@@ -52,8 +52,9 @@ bool IsPressed();
 void Press(Point at);
 void Release(Point at, bool byFinger = false);
 void MovePointer(Point at);
-bool Key(EventType type, int keyCode); // false when a handler prevented the default action
-void Send(EventType type);             // application events, to the stage
+// Keys and application events, to the stage. False when a handler prevented the default action.
+bool Key(EventType type, int keyCode);
+bool Send(EventType type);
 
 void AskForRedraw(); // the picture is shown right after this event, without a frame passing
 bool TakeRedrawRequest();

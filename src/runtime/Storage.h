@@ -17,6 +17,7 @@ std::optional<std::string> Read(const std::string &path);      // "" when there 
 bool Write(const std::string &path, std::string_view content); // leaves the whole new file or the old one
 bool Rename(const std::string &path, const std::string &to);   // within a folder, in place of what has that name
 bool Delete(const std::string &path);
+bool Claim(const std::string &path); // this program alone has that file until it ends, however it does; false: another one has it
 
 std::optional<std::string> Inflate(std::string_view compressed); // zlib stream; none when its checksum fails
 }

@@ -174,16 +174,12 @@ public:
         ReadTimeline(node, element);
         ReadContent(node, element);
 
-        size_t count = std::distance(node.begin(), node.end());
-        element.children.reserve(count); // others point to them
+        element.children.reserve(std::count_if(node.begin(), node.end(), HoldsElement)); // others point to them
         for (pugi::xml_node child : node)
-            if (child.type() == pugi::node_element && !IsNote(child.name())) {
-                std::string_view name = child.name();
-                if (name == "animate" || name == "animateTransform")
-                    ReadAnimation(child, element);
-                else
-                    ReadElement(child, element.children.emplace_back(), &element);
-            }
+            if (HoldsElement(child))
+                ReadElement(child, element.children.emplace_back(), &element);
+            else if (IsAnimation(child))
+                ReadAnimation(child, element);
         if (parent && parent->tag == Tag::ClipPath)
             inClipPath = false;
         if (element.tag == Tag::ClipPath && element.children.empty())
@@ -191,10 +187,18 @@ public:
     }
 
 private:
-    // What editors and people note down beside the picture.
-    static bool IsNote(std::string_view name)
+    static bool IsAnimation(pugi::xml_node node)
     {
-        return name.find(':') != name.npos || name == "title" || name == "desc" || name == "metadata";
+        std::string_view name = node.name();
+        return name == "animate" || name == "animateTransform";
+    }
+
+    // Not what editors and people note down beside the picture.
+    static bool HoldsElement(pugi::xml_node node)
+    {
+        std::string_view name = node.name();
+        return node.type() == pugi::node_element && !IsAnimation(node) && name.find(':') == name.npos && name != "title" &&
+               name != "desc" && name != "metadata";
     }
 
     static bool Fits(Tag parent, Tag child)
@@ -363,7 +367,9 @@ private:
         default:
             break;
         }
-        element.steps = std::move(pen.steps);
+        if (!pen.steps.empty())
+            element.steps =
+                std::make_shared<const std::vector<PathStep>>(pen.steps.begin(), pen.steps.end()); // without spare room
     }
 
     void ReadHref(pugi::xml_node node, Element &element)
@@ -488,6 +494,7 @@ private:
             if (node.attribute("to"))
                 add(node.attribute("to").value());
         }
+        animation.values.shrink_to_fit();
         size_t count = animation.values.size();
         if (count < 2)
             return Complain(element, "needs values, or from and to");

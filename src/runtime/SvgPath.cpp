@@ -277,5 +277,7 @@ std::vector<std::vector<Point>> Svg::Outline(const std::vector<PathStep> &steps)
         }
     }
     std::erase_if(outline, [](const std::vector<Point> &line) { return line.size() < 2; });
+    for (std::vector<Point> &line : outline)
+        line.shrink_to_fit();
     return outline;
 }

@@ -10,6 +10,7 @@
 #include "save/SaveState.h"
 #include "screens/Adverts.h"
 #include "screens/Bar.h"
+#include "screens/BarMenu.h"
 #include "screens/Conversation.h"
 #include "screens/FullScreen.h"
 #include "screens/Hints.h"
@@ -103,6 +104,7 @@ void Engine::RestoreScreens()
     PopUp::Restore();
     Conversation::Restore();
     FullScreen::Restore();
+    BarMenu::Restore();
     HintPanels::Restore();
     for (Scene *scene : Scenes)
         scene->MoveWalkRangeBelowItems();

@@ -2,10 +2,14 @@
 #include "model/Main.h"
 #include "runtime/Storage.h"
 #include "runtime/System.h"
+#include "runtime/Text.h"
 #include "save/SaveState.h"
 #include "save/Settings.h"
 #include "save/Slot.h"
+#include <algorithm>
 #include <set>
+
+using namespace Engine;
 
 void Engine::InitStorageFolders()
 {
@@ -21,44 +25,59 @@ void Engine::InitStorageFolders()
 void Engine::InitStorageAccess()
 {
     StoragePermitted = true;
-    FinishWriting();
+    IsAlreadyOpen = !Storage::Claim(GameFolder + "open");
+    if (!IsAlreadyOpen)
+        FinishWriting();
     DetectSavedGame();
     ReadGameVersion();
     LoadSettings();
+    StoragePermitted = !IsAlreadyOpen;
 }
 
 // Releases before this one packed their files. Those that we write have a marker beside them: "slot1.txt", "slot1_nocomp.txt".
-static std::string NoCompressMarkerName(std::string name)
+static std::string NoCompressMarkerName(std::string file)
 {
-    return name.insert(name.find('.'), "_nocomp");
+    return file.insert(file.rfind('.'), "_nocomp");
 }
 
-// There, but of no use: the disk or the rights to it may be at fault, and another day or another program may still read them.
 static std::set<std::string> unreadable;
 
-static bool SetAside(const std::string &file)
+bool Engine::IsUnreadable(const std::string &file)
 {
-    if (!unreadable.contains(file))
-        return true;
+    return unreadable.contains(file);
+}
+
+bool Engine::SetAside(const std::string &file)
+{
     const std::string aside = file + ".unreadable";
-    if (!Storage::Rename(file, aside))
+    if (Storage::Exists(file) && !Storage::Rename(file, aside))
         return false;
-    System::SayOnce(file + " can't be read. It is kept as " + aside);
+    System::SayOnce(file + " can't be used. It is kept as " + aside);
     unreadable.erase(file);
     return true;
+}
+
+// Without its marker, which a crash or a full disk may cost it, a plain file can still be told from a packed one.
+static void Mark(const std::string &file)
+{
+    if (const std::string marker = NoCompressMarkerName(file); !Storage::Exists(marker))
+        Storage::Write(marker, "YES");
+}
+
+static bool SayNothingIsSaved()
+{
+    System::SayOnce("Nothing can be saved in " + GameFolder);
+    return false;
 }
 
 bool Engine::WriteTextFile(const std::string &folder, const std::string &name, std::string_view text)
 {
     if (!StoragePermitted)
         return true;
-    // Without its marker, which a crash in between would cost it, a plain file can still be told from a packed one.
-    const std::string marker = folder + NoCompressMarkerName(name);
-    const bool written = SetAside(folder + name) && Storage::Write(folder + name, text) &&
-                         (Storage::Exists(marker) || Storage::Write(marker, "YES"));
-    if (!written)
-        System::SayOnce("Nothing can be saved in " + GameFolder);
-    return written;
+    if ((IsUnreadable(folder + name) && !SetAside(folder + name)) || !Storage::Write(folder + name, text))
+        return SayNothingIsSaved();
+    Mark(folder + name);
+    return true;
 }
 
 // In UTF-8 each first byte says how many follow it.
@@ -79,7 +98,7 @@ std::string Engine::ReadTextFile(const std::string &folder, const std::string &n
     if (!StoragePermitted)
         return "";
     auto content = Storage::Read(folder + name);
-    if (content && !content->empty() && !Storage::Exists(folder + NoCompressMarkerName(name))) {
+    if (content && !content->empty() && !Storage::Exists(NoCompressMarkerName(folder + name))) {
         if (auto unpacked = Storage::Inflate(*content))
             content = std::move(unpacked);
         else if (!IsText(*content))
@@ -90,4 +109,68 @@ std::string Engine::ReadTextFile(const std::string &folder, const std::string &n
     else
         unreadable.insert(folder + name);
     return content.value_or("");
+}
+
+// --- files that belong together
+//
+// They are first written beside those that they replace, and last a list of their places. From then on only names change, for
+// which the fullest disk has room; what a crash leaves of that, the next start does. Without the list all are as they were.
+
+static std::string NewAt(const std::string &place)
+{
+    return GameFolder + place + ".new";
+}
+
+static std::string ListFile()
+{
+    return GameFolder + "complete.txt";
+}
+
+// Most of them only change when the game does.
+static bool IsThere(const SavedFile &file)
+{
+    const std::string path = GameFolder + file.Place;
+    return Storage::Exists(path) && ReadTextFile(GameFolder, file.Place) == file.Text && !IsUnreadable(path);
+}
+
+static bool WriteBeside(const std::vector<SavedFile> &files)
+{
+    std::string places;
+    for (const SavedFile &file : files) {
+        if (!Storage::Write(NewAt(file.Place), file.Text))
+            return false;
+        places += file.Place + "\n";
+    }
+    return Storage::Write(ListFile(), places);
+}
+
+bool Engine::WriteTogether(std::vector<SavedFile> files)
+{
+    if (!StoragePermitted)
+        return true;
+    if (!FinishWriting()) // what an earlier call has left would replace these
+        return SayNothingIsSaved();
+    std::erase_if(files, IsThere);
+    if (files.size() < 2)
+        return files.empty() || WriteTextFile(GameFolder, files[0].Place, files[0].Text);
+    if (WriteBeside(files))
+        return FinishWriting() || SayNothingIsSaved();
+    for (const SavedFile &file : files)
+        Storage::Delete(NewAt(file.Place));
+    return SayNothingIsSaved();
+}
+
+bool Engine::FinishWriting()
+{
+    if (!Storage::Exists(ListFile()))
+        return true;
+    for (const std::string &place : Text::Split(Storage::Read(ListFile()).value_or(""), "\n")) {
+        const std::string file = GameFolder + place;
+        if (place.empty() || Text::Contains(place, "..") || !Storage::Exists(NewAt(place)))
+            continue;
+        if ((IsUnreadable(file) && !SetAside(file)) || !Storage::Rename(NewAt(place), file))
+            return false;
+        Mark(file);
+    }
+    return Storage::Delete(ListFile());
 }

@@ -9,18 +9,22 @@ inline std::string GameFolder; // settings, release and log
 inline std::string SlotFolder; // the saved game
 void InitStorageFolders();
 void InitStorageAccess(); // from here on files are read and written. Looks for a saved game and reads the player's settings
+inline bool IsAlreadyOpen = false; // another window has these files
 
-// Leaves the whole new file or the old one. One that couldn't be read is set aside, not replaced. True while files may not be
-// written: then there is nothing that could fail.
+// Leaves the whole new file or the old one. True while files may not be written: then there is nothing that could fail.
 bool WriteTextFile(const std::string &folder, const std::string &name, std::string_view text);
 std::string ReadTextFile(const std::string &folder, const std::string &name); // "" when there is none
 
-// --- files that belong together: after a crash all of them are new, or all are as before
+// There, but of no use when it was read last: the disk or the rights to it may be at fault, and another day or another program
+// may still read it. Whoever writes a new one sets it aside.
+bool IsUnreadable(const std::string &file);
+bool SetAside(const std::string &file); // it is kept as "slot1.txt.unreadable"
+
+// --- files that belong together: all of them are new, or all are as before, whatever happens meanwhile
 struct SavedFile
 {
     std::string Place, Text; // below the game's folder
 };
 bool WriteTogether(std::vector<SavedFile> files);
-void FinishWriting(); // when the program starts, before any of them is read
-bool ForgetUnfinishedFiles();
+bool FinishWriting(); // when the program starts, before any of them is read
 }

@@ -2,6 +2,7 @@
 #include "model/Engine.h"
 #include "rooms/Rooms.h"
 #include "runtime/Clock.h"
+#include "runtime/Md5.h"
 #include "runtime/Storage.h"
 #include "runtime/Text.h"
 #include "save/Fields.h"
@@ -15,12 +16,16 @@ static constexpr const char *SlotFile = "slot1.txt";
 
 static constexpr std::string_view entryMarker = "_$#|_", nameMarker = "_$|#_"; // before each entry and at the end; after its name
 
+// The first entry tells which files belong to the game, and the checksum of them all and of what follows it:
+// "game_version.txt|Player1/items_id.txt|...|d41d8cd98f00b204e9800998ecf8427e". Earlier releases wrote none.
+static constexpr std::string_view SumEntry = "checksum.txt";
+
 static std::string bundle;                                       // as it is written or was read
 static std::vector<std::pair<std::string, std::string>> entries; // of the one read last: name and text
 
 void Engine::DetectSavedGame()
 {
-    SavedGameFound = !ReadTextFile(SlotFolder, SlotFile).empty();
+    SavedGameFound = !ReadTextFile(SlotFolder, SlotFile).empty() || IsUnreadable(SlotFolder + SlotFile);
 }
 
 std::string Engine::InSlot(std::string_view name)
@@ -41,22 +46,41 @@ static std::string SavedRoom()
     return SavedNames::SavedRoom(Text::ToNumber(lines[room->SavedAt].substr(isRoom.size())).value_or(0));
 }
 
+static bool IsUndamaged()
+{
+    if (entries.empty() || !bundle.ends_with(entryMarker))
+        return false;
+    const auto &[name, text] = entries.front();
+    if (!bundle.starts_with(std::string(entryMarker) + name))
+        return false;
+    if (name != SumEntry)
+        return true;
+    auto places = Text::Split(text, "|");
+    const std::string sum = places.back();
+    places.pop_back();
+    std::string all;
+    for (const std::string &place : places)
+        all += Engine::ReadTextFile(Engine::GameFolder, place);
+    return Md5(all + bundle.substr(bundle.find(entryMarker, entryMarker.size()))) == sum;
+}
+
 // All that a load cannot do without.
 bool Engine::CanContinueSavedGame()
 {
     ReadSlotBundle();
-    return !IncompatibleSave && bundle.ends_with(entryMarker) && !LoadObjectFile("Items.txt").empty() && SavedNames::AreThere() &&
+    return !IncompatibleSave && IsUndamaged() && !LoadObjectFile("Items.txt").empty() && SavedNames::AreThere() &&
            IsRoom(SavedRoom());
 }
 
 void Engine::ClearSlotFile()
 {
-    ForgetUnfinishedFiles(); // they would bring it back
-    WriteTextFile(SlotFolder, SlotFile, "");
+    WriteTogether({{InSlot(SlotFile), ""}});
 }
 
 void Engine::DeleteSavedGame()
 {
+    if (SavedGameFound && !CanContinueSavedGame())
+        SetAside(SlotFolder + SlotFile);
     ClearSlotFile();
     SavedGameFound = false;
 }
@@ -68,16 +92,29 @@ void Engine::ClearSlotBundle()
     bundle.clear();
 }
 
-void Engine::SaveObjectFile(std::string_view name, std::string_view text)
+static void AddEntry(std::string &to, std::string_view name, std::string_view text)
 {
     for (const std::string_view part : {entryMarker, name, nameMarker, text})
-        bundle += part;
+        to += part;
 }
 
-bool Engine::FinishSave(std::vector<SavedFile> beside)
+void Engine::SaveObjectFile(std::string_view name, std::string_view text)
 {
-    beside.push_back({InSlot(SlotFile), bundle + std::string(entryMarker)}); // last: until then the old game holds
-    const bool written = WriteTogether(beside);
+    AddEntry(bundle, name, text);
+}
+
+bool Engine::FinishSave(const std::vector<SavedFile> &beside)
+{
+    bundle += entryMarker;
+    std::string all, places, game;
+    for (const SavedFile &file : beside) {
+        all += file.Text;
+        places += file.Place + "|";
+    }
+    AddEntry(game, SumEntry, places + Md5(all + bundle));
+    auto files = beside;
+    files.push_back({InSlot(SlotFile), game + bundle});
+    const bool written = WriteTogether(files);
     if (written) // else the next request tries again
         NewVersionSaved = NewVersion;
     LastSaveTime = Clock::Now();

@@ -8,15 +8,15 @@
 namespace Engine {
 inline bool SavedGameFound = false;
 void DetectSavedGame();
-bool CanContinueSavedGame();               // it is whole, its release is not too old, and the room where she is still exists
+bool CanContinueSavedGame();               // it is undamaged, its release is not too old, and the room where she is still exists
 std::string InSlot(std::string_view name); // the place of a file that belongs to it
 void ClearSlotFile();                      // a finished game cannot be continued
-void DeleteSavedGame();
+void DeleteSavedGame();                    // one that can't be continued is kept beside the new one
 
 // --- a save gathers the texts and writes them all at once
 void ClearSlotBundle();
 void SaveObjectFile(std::string_view name, std::string_view text);
-bool FinishSave(std::vector<SavedFile> beside = {}); // with the files that belong to it
+bool FinishSave(const std::vector<SavedFile> &beside = {}); // with the files that belong to it
 
 // --- a load reads them all at once, and asks for each
 void ReadSlotBundle();

@@ -60,17 +60,13 @@ static Clip &Fill(const std::vector<TaskMenuOption> &options)
     return paper;
 }
 
-void BarMenu::Begin(Task &task)
+static void Open(Task &task, Point finger)
 {
-    if (task.MenuOptions.size() > std::size(lines))
-        System::SayOnce(task.Where() + ": the menu has room for " + std::to_string(std::size(lines)) + " lines");
-    SpeechPanel::Main.Clear();
     Clip &menu = Menu();
     const Clip &paper = Fill(task.MenuOptions), &target = *menu.Child("mcTarget");
     const double width = paper.Width() * menu.ScaleX(), height = paper.Height() * menu.ScaleY(), gap = 5;
-    double x = Stage::Pointer().x - target.X() * menu.ScaleX(), y = Stage::Pointer().y - target.Y() * menu.ScaleY();
+    double x = finger.x - target.X() * menu.ScaleX(), y = finger.y - target.Y() * menu.ScaleY();
     if (Main::Quillmoor) {
-        Inventario::CancelSelection();
         x = Inventario::BoxRectLeft.value_or(x);
         y = Stage::Root().Child("mcFondoInventario")->Y() - height;
     }
@@ -82,7 +78,32 @@ void BarMenu::Begin(Task &task)
     menu.SetY(y);
     menu.SetVisible(true);
     task.mcMenuInv = &menu;
-    Opener = &task;
+    BarMenu::Opener = &task;
+}
+
+void BarMenu::Begin(Task &task)
+{
+    if (task.MenuOptions.size() > std::size(lines))
+        System::SayOnce(task.Where() + ": the menu has room for " + std::to_string(std::size(lines)) + " lines");
+    SpeechPanel::Main.Clear();
+    if (Main::Quillmoor)
+        Inventario::CancelSelection();
+    Open(task, Stage::Pointer());
+}
+
+void BarMenu::Rest(bool paused)
+{
+    if (Opener)
+        Menu().SetVisible(!paused);
+}
+
+void BarMenu::Restore()
+{
+    const Clip *box = Opener && !Opener->MenuOptions.empty() ? Opener->ParentFriend->DragMovie : nullptr;
+    if (box)
+        Open(*Opener, Geometry::Bounds(*box, Stage::Top()).Centre());
+    else
+        Opener = nullptr;
 }
 
 bool BarMenu::PressBeside()
@@ -92,7 +113,9 @@ bool BarMenu::PressBeside()
     for (std::string_view name : lines)
         if (const Clip *line = Menu().Child(name); Engine::IsPressed(line))
             line->Child("mcFondo")->SetAlpha(1);
-    if (Engine::IsMouseOver(Menu(), true))
+    const Clip &root = Stage::Root(); // what pauses the game comes back to it
+    if (Engine::IsMouseOver(Menu(), true) || Engine::IsPressed(root.Child("mcSetupGame")) ||
+        Engine::IsPressed(root.Child("mcHintButton")))
         return false;
     Close();
     return true;

@@ -13,4 +13,6 @@ bool Press();       // it ends: on a line it chooses that
 void Close();
 void CloseFor(const Friend *flow); // none: any
 void End(const Task &task);
+void Rest(bool paused);
+void Restore(); // from a saved game
 }

@@ -6,6 +6,7 @@
 #include "runtime/Clip.h"
 #include "runtime/Stage.h"
 #include "runtime/System.h"
+#include "save/Files.h"
 #include "save/SaveState.h"
 #include "save/Settings.h"
 #include "save/Slot.h"
@@ -45,6 +46,8 @@ static bool MustAskForLanguage()
 void Title::InitMenu(Clip &title)
 {
     title.Stop();
+    if (IsAlreadyOpen)
+        return ShowPage("AlreadyOpen");
     if (MustAskForLanguage())
         return ShowPage("Language");
     if (!Main::IsAppBuild) {
@@ -190,6 +193,9 @@ bool Title::Press()
         break;
     case 6:
         PressButton(title, {{"btnIncompatibleMainContinuar", OnIncompatibleContinue}});
+        break;
+    case 7:
+        PressButton(title, {{"btnCerrar", [] { System::Quit(0); }}});
     }
     return true;
 }

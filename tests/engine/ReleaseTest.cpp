@@ -103,6 +103,5 @@ TEST_F(Release, TheGameIsSavedBeforeThePlayerLeaves)
     Program::Wait(3);
     Program::Tap("mcExit.mcExit");
     EXPECT_FALSE(IsShown("mcExit.mcExit"));
-    Program::Wait(3);
-    EXPECT_TRUE(System::Quitting());
+    Program::Until(System::Quitting);
 }

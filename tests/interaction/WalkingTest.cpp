@@ -22,8 +22,8 @@ TEST_F(Yard, ATapLeadsHerThere)
     EXPECT_TRUE(girl->MovieCharacter->swWalking);
     Frames(1);
     EXPECT_FALSE(girl->MovieCharacter->swWalking);
-    EXPECT_EQ(girl->mc->Frame(), 98);
     Frames(5);
+    EXPECT_EQ(girl->mc->Frame(), 98);
     EXPECT_FALSE(Engine::curFlowFriend);
     EXPECT_FALSE(girl->BaseBlocked); // she never closes the floor
 }

@@ -230,10 +230,9 @@ TEST(Drawings, PaintAsBrowsersDo)
                        "<linearGradient id='far' href='#stops' gradientUnits='userSpaceOnUse' x1='1' y1='2' x2='3' y2='4'/>"
                        "<radialGradient id='near' href='#stops' cx='.25' fy='.1'/>"),
               "");
-    auto &parts = std::get<std::vector<Picture::Part>>(FirstShape(*Drawings::Find("mcTest"))->content);
+    auto &parts = FirstShape(*Drawings::Find("mcTest"))->parts;
     ASSERT_EQ(parts.size(), 3u);
-    auto &leaf = std::get<Path>(parts[0].picture->content), &far = std::get<Path>(parts[1].picture->content),
-         &near = std::get<Path>(parts[2].picture->content);
+    auto &leaf = *parts[0].picture->path, &far = *parts[1].picture->path, &near = *parts[2].picture->path;
     EXPECT_EQ(leaf.fill.rgb, 0xff8800u);
     EXPECT_EQ(leaf.line.rgb, 0x010203u);
     EXPECT_EQ(leaf.lineWidth, 3);
@@ -261,7 +260,7 @@ TEST(Drawings, FadeChangingPlainDrawingAsAWhole)
     ASSERT_EQ(LoadClip("", "<g opacity='.5'><rect width='9' height='9'/><rect width='5' height='9' data-at='2'/></g>"), "");
     const Drawing &drawing = *Drawings::Find("mcTest");
     for (int frame : {1, 2}) {
-        auto &parts = std::get<std::vector<Picture::Part>>(FirstShape(drawing, frame)->content);
+        auto &parts = FirstShape(drawing, frame)->parts;
         ASSERT_EQ(parts.size(), 1u);
         EXPECT_EQ(parts[0].opacity, .5);
     }
@@ -288,7 +287,7 @@ TEST(Drawings, HoldTexts)
     EXPECT_EQ(title.frameCount, 7);
     EXPECT_EQ(title.LabelFrame("Spanish"), 1);
     EXPECT_EQ(title.LabelFrame("Ruso"), 7);
-    EXPECT_EQ(std::get<Words>(FirstShape(title, 7)->content).text, "Fin");
+    EXPECT_EQ(FirstShape(title, 7)->words->text, "Fin");
     EXPECT_TRUE(FirstShape(drawing)->hasWords);
 }
 

@@ -195,12 +195,12 @@ TEST_F(Painting, KeepsNoStalePictures)
         things += "<g data-name=\"t" + std::to_string(i) + "\" transform=\"translate(" + std::to_string(60 + i * 70) +
                   " 200)\"><circle r=\"60\" fill=\"#" + std::to_string(100 + i * 97) +
                   "\"/><g data-name=\"in\"><rect width=\"50\" height=\"90\" fill-opacity=\".6\"/></g></g>";
-    Draw(things);
+    Draw(things + R"(<g data-name="curtain" display="none"><rect width="800" height="500" fill="#246"/></g>)");
     std::mt19937 random(7);
     auto upTo = [&](int end) { return int(random() % unsigned(end)); };
-    for (int step = 0; step < 150; ++step) {
+    for (int step = 0; step < 200; ++step) {
         Clip &clip = Part(("t" + std::to_string(upTo(9))).c_str());
-        switch (upTo(9)) {
+        switch (upTo(10)) {
         case 0:
             clip.SetX(upTo(800));
             break;
@@ -227,6 +227,9 @@ TEST_F(Painting, KeepsNoStalePictures)
             clip.BeginFill(unsigned(upTo(1 << 24)));
             clip.LineTo(upTo(100), 0);
             clip.LineTo(0, -100);
+            break;
+        case 8: // what lies behind it goes on, unseen
+            Part("curtain").SetVisible(!Part("curtain").Visible());
             break;
         default: // nothing: what rests is kept
             Painter::Paint(800, 500);

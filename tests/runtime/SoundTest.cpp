@@ -6,6 +6,7 @@
 #include <chrono>
 #include <cmath>
 #include <cstring>
+#include <filesystem>
 #include <gtest/gtest.h>
 #include <thread>
 
@@ -145,4 +146,32 @@ TEST_F(SoundTest, SpeakersHearAllSoundsAtTheirVolumesAndNoClicks)
     for (size_t i = last; i + 2 < samples.size(); i++)
         EXPECT_LT(std::abs(samples[i + 2] - samples[i]) * 32768, 200);
     EXPECT_EQ(samples.back(), 0);
+}
+
+// Music is read while it plays.
+TEST_F(SoundTest, ASoundWhoseFileIsCutShortEndsAndTheOthersGoOn)
+{
+    setenv("SDL_AUDIODRIVER", "disk", 1);
+    setenv("SDL_DISKAUDIOFILE", (folder / "speakers").c_str(), 1);
+    const std::string music = folder / "music.wav";
+    Storage::Write(music, Wav(5000, 48000, {8000, 8000}));
+    ASSERT_EQ(Sound::Open(folder.path, Sound::Device::Speakers), "");
+    testing::internal::CaptureStderr();
+    Play("music", 0, 9);
+    Play("line_1.mp3", 0, 9);
+    std::filesystem::resize_file(music, 100);
+    std::this_thread::sleep_for(std::chrono::milliseconds(800));
+    Sound::Close();
+    EXPECT_EQ(testing::internal::GetCapturedStderr(), music + " breaks off\n");
+
+    const std::string bytes = *Storage::Read(folder / "speakers");
+    std::vector<float> samples(bytes.size() / sizeof(float));
+    std::memcpy(samples.data(), bytes.data(), samples.size() * sizeof(float));
+    int both = 0, lineOnly = 0;
+    for (size_t i = 0; i < samples.size(); i += 2) {
+        both += std::abs(samples[i] * 32768 - 12000) < 1;
+        lineOnly += std::abs(samples[i] * 32768 - 4000) < 1;
+    }
+    EXPECT_GT(both, 100);
+    EXPECT_GT(lineOnly, 10'000);
 }

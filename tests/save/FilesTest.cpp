@@ -3,11 +3,13 @@
 #include "model/Engine.h"
 #include "model/Flags.h"
 #include "model/Registries.h"
+#include "runtime/Md5.h"
 #include "runtime/Storage.h"
 #include "save/SaveState.h"
 #include "save/Slot.h"
-#include <fstream>
+#include <csignal>
 #include <gtest/gtest.h>
+#include <sys/resource.h>
 
 using namespace Engine;
 
@@ -57,11 +59,11 @@ TEST_F(Files, ThatCannotBeReadAreNeverReplaced)
     const std::string file = SlotFolder + "slot1.txt", broken = "\x78\x9c, cut off";
     ASSERT_TRUE(Storage::Write(file, broken));
     DetectSavedGame();
-    EXPECT_FALSE(SavedGameFound);
+    EXPECT_TRUE(SavedGameFound);
     testing::internal::CaptureStderr();
     for (const char *text : {"a new game", "and on"})
         EXPECT_TRUE(WriteTextFile(SlotFolder, "slot1.txt", text));
-    EXPECT_EQ(testing::internal::GetCapturedStderr(), file + " can't be read. It is kept as " + file + ".unreadable\n");
+    EXPECT_EQ(testing::internal::GetCapturedStderr(), file + " can't be used. It is kept as " + file + ".unreadable\n");
     EXPECT_EQ(Storage::Read(file), "and on");
     EXPECT_EQ(Storage::Read(file + ".unreadable"), broken);
 }
@@ -113,8 +115,8 @@ TEST_F(Files, ASavedGameIsOneFileOfTexts)
     NewVersion = 7;
     EXPECT_TRUE(FinishSave());
     EXPECT_EQ(NewVersionSaved, 7);
-    EXPECT_EQ(Storage::Read(SlotFolder + "slot1.txt"),
-              "_$#|_Engine.txt_$|#_S|1_$#|_playing.txt_$|#__$#|_Items.txt_$|#_ñ\r\n_$#|_");
+    const std::string texts = "_$#|_Engine.txt_$|#_S|1_$#|_playing.txt_$|#__$#|_Items.txt_$|#_ñ\r\n_$#|_";
+    EXPECT_EQ(Storage::Read(SlotFolder + "slot1.txt"), "_$#|_checksum.txt_$|#_" + Md5(texts) + texts);
 
     ReadSlotBundle();
     EXPECT_EQ(LoadObjectFile("Items.txt"), "ñ\r\n");
@@ -127,22 +129,52 @@ TEST_F(Files, ASavedGameIsOneFileOfTexts)
     EXPECT_EQ(NewVersionSaved, 7); // the next request saves again
 }
 
-// Killed on its first save after an update, the game must not read the old texts with the new names.
-TEST_F(Files, ThatBelongTogetherChangeTogether)
+// On its first save after an update, the game must not leave the old texts with the new names.
+struct SaveAfterUpdate : Files
 {
-    const std::vector<SavedFile> old{{InSlot("items_id.txt"), "A|B"}, {InSlot("slot1.txt"), "old"}};
-    const std::string places = "Player1/items_id.txt\n5\nC|A|BPlayer1/slot1.txt\n3\nnew";
-    const std::pair<std::string, const char *> leftByACrash[] = {
-        {"", "A|B old"}, {places, "C|A|B new"}, {places.substr(0, 40), "A|B old"}, {"../x\n1\nx", "A|B old"}};
-    for (const auto &[unfinished, found] : leftByACrash) {
-        ASSERT_TRUE(WriteTogether(old));
-        EXPECT_FALSE(Storage::Exists(GameFolder + "unfinished.txt"));
-        WriteTextFile(GameFolder, "unfinished.txt", unfinished);
-        FinishWriting();
-        EXPECT_EQ(ReadTextFile(SlotFolder, "items_id.txt") + " " + ReadTextFile(SlotFolder, "slot1.txt"), found);
+    const std::vector<SavedFile> old{{InSlot("items_id.txt"), "A|B"}, {InSlot("slot1.txt"), "the old game"}},
+        fresh{{InSlot("items_id.txt"), "C|A|B"}, {InSlot("slot1.txt"), "the new game, a little longer"}};
+
+    static std::string WhatIsThere()
+    {
+        return ReadTextFile(SlotFolder, "items_id.txt") + " " + ReadTextFile(SlotFolder, "slot1.txt");
     }
-    WriteTextFile(GameFolder, "unfinished.txt", places);
-    DeleteSavedGame();
-    FinishWriting();
-    EXPECT_EQ(ReadTextFile(SlotFolder, "slot1.txt"), ""); // it does not come back
+};
+
+TEST_F(SaveAfterUpdate, OnADiskThatFillsUp)
+{
+    std::signal(SIGXFSZ, SIG_IGN);
+    bool written = false;
+    for (rlim_t room = 0; !written; room++) { // for each file
+        ASSERT_LT(room, 100u);
+        ASSERT_TRUE(WriteTogether(old));
+        rlimit limit{};
+        getrlimit(RLIMIT_FSIZE, &limit);
+        const rlimit full{room, limit.rlim_max};
+        setrlimit(RLIMIT_FSIZE, &full);
+        written = WriteTogether(fresh);
+        setrlimit(RLIMIT_FSIZE, &limit);
+        FinishWriting();
+        EXPECT_EQ(WhatIsThere(), written ? "C|A|B the new game, a little longer" : "A|B the old game") << room;
+    }
+}
+
+TEST_F(SaveAfterUpdate, ThatIsKilled)
+{
+    const std::string list = GameFolder + "complete.txt", places = "Player1/items_id.txt\nPlayer1/slot1.txt\n../x\n";
+    const auto leave = [&](size_t renamed, bool complete) {
+        ASSERT_TRUE(WriteTogether(old));
+        for (size_t i = 0; i < fresh.size(); i++)
+            Storage::Write(GameFolder + fresh[i].Place + (i < renamed ? "" : ".new"), fresh[i].Text);
+        if (complete)
+            Storage::Write(list, places);
+        FinishWriting();
+        EXPECT_FALSE(Storage::Exists(list));
+    };
+    leave(0, false);
+    EXPECT_EQ(WhatIsThere(), "A|B the old game");
+    for (size_t renamed = 0; renamed <= fresh.size(); renamed++) {
+        leave(renamed, true);
+        EXPECT_EQ(WhatIsThere(), "C|A|B the new game, a little longer") << renamed;
+    }
 }

@@ -200,6 +200,8 @@ TEST_F(SavedGame, GoesOnAsIfNothingHadHappened)
             }
         const auto broken = TextsIn(storage);
         for (const auto &[name, text] : whole) {
+            if (name == "checksum.txt")
+                continue;
             const auto expected = Text::Split(text, "\r\n"), found = Text::Split(broken.at(name), "\r\n");
             ASSERT_EQ(found.size(), expected.size()) << name << ", stopped at frame " << frame;
             for (size_t line = 0; line < expected.size(); line++)

@@ -4,6 +4,7 @@
 #include "model/Main.h"
 #include "model/Registries.h"
 #include "save/SaveState.h"
+#include "save/Slot.h"
 #include "tasks/Scheduler.h"
 
 // The ways in which a game is saved while it is played.
@@ -74,6 +75,44 @@ TEST_F(Saving, AtOnceWhenTheBrowserIsLeft)
     EXPECT_TRUE(IsSaved());
     EXPECT_TRUE(At("mcExit.mcContinue").Visible());
     EXPECT_FALSE(At("mcExit.mcExit").Visible());
+}
+
+TEST_F(Saving, AtOnceWhenTheWindowIsClosed)
+{
+    const std::string folder = Engine::GameFolder;
+    Engine::GameFolder = "/dev/null/";
+    EXPECT_FALSE(Stage::Send(EventType::Exiting));
+    EXPECT_TRUE(At("mcExit.mcNotSaved").Visible());
+    EXPECT_TRUE(Stage::Send(EventType::Exiting)); // the player insists
+    Engine::GameFolder = folder;
+    EXPECT_TRUE(Stage::Send(EventType::Exiting));
+    EXPECT_TRUE(IsSaved());
+}
+
+// Bits, cuts, lost blocks and files that have changed places: whatever it is, the title tells.
+TEST_F(Saving, LeavesNoDamageUnnoticed)
+{
+    Stage::Send(EventType::Exiting);
+    ASSERT_TRUE(Engine::CanContinueSavedGame());
+    const auto damages = {
+        +[](std::string &text) { text[text.size() / 2] ^= 4; },
+        +[](std::string &text) { text.resize(text.size() * 2 / 3); },
+        +[](std::string &text) { text.erase(0, std::min<size_t>(4096, text.size())); },
+        +[](std::string &text) {
+            std::fill_n(text.begin() + long(text.size()) / 3, std::min<size_t>(512, text.size() / 2), '\0');
+        },
+        +[](std::string &text) { text = *Storage::Read(Engine::SlotFolder + "scenes_id.txt") + "|"; },
+    };
+    for (const char *name : {"slot1.txt", "scenes_id.txt", "tasks_id.txt", "hints_cache.txt", "class_properties_order.txt"})
+        for (size_t i = 0; i < damages.size(); i++) {
+            const std::string file = Engine::SlotFolder + name, whole = *Storage::Read(file);
+            std::string damaged = whole;
+            damages.begin()[i](damaged);
+            Storage::Write(file, damaged);
+            EXPECT_FALSE(Engine::CanContinueSavedGame()) << name << ", " << i;
+            Storage::Write(file, whole);
+        }
+    EXPECT_TRUE(Engine::CanContinueSavedGame());
 }
 
 TEST_F(Saving, BeforeAPageOpensLeavesTheMenuOpen)

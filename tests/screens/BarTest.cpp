@@ -175,6 +175,12 @@ TEST_F(Bar, AThingMayHaveAMenuOfItsOwn)
     EXPECT_FALSE(curFlowFriend);
 
     Tap(*stone);
+    const double left = clip.X();
+    TapAt(Program::At("mcSetupGame")); // the game may rest meanwhile
+    EXPECT_FALSE(clip.Visible());
+    TapAt(Program::At("mcExit.mcContinue"));
+    EXPECT_TRUE(clip.Visible());
+    EXPECT_EQ(clip.X(), left);
     TapAt(*clip.Child("mcOpcion1"));
     EXPECT_TRUE(HasAction("MIRO"));
     EXPECT_FALSE(clip.Visible());

@@ -4,8 +4,10 @@
 #include "runtime/Sound.h"
 #include "save/SaveState.h"
 #include "text/Languages.h"
+#include <fcntl.h>
 #include <filesystem>
 #include <fstream>
+#include <sys/file.h>
 #include <unistd.h>
 
 namespace {
@@ -55,6 +57,9 @@ TEST_P(Title, LeadsByTaps)
         Program::Tap(std::string("mcPresentation.") + button);
     EXPECT_EQ(WhereWeAre(), way.end);
     EXPECT_EQ(Storage::Read(program.File("Player1/slot1.txt")), way.left);
+    if (WhereWeAre() == "game new") {
+        EXPECT_EQ(Storage::Read(program.File("Player1/slot1.txt.unreadable")), way.saved);
+    }
 }
 
 static constexpr const char *game = "_$#|_Engine.txt_$|#_E_%1\r\n_$#|_Items.txt_$|#_I_$#|_";
@@ -70,6 +75,8 @@ static const Way ways[] = {
     {"TooOld", game, "1.0.1", {"btnMainJugar"}, "Incompatible", game},
     {"ReplaceTooOld", game, "1.0.1", {"btnMainJugar", "btnIncompatibleMainContinuar"}, "game new", ""},
     {"Damaged", halfAGame, "NEW_VERSION|1.0.8|1.0.8", {"btnMainJugar"}, "Incompatible", halfAGame},
+    {"NotEvenText", "x\x9c, cut off", "", {"btnMainJugar"}, "Incompatible", "x\x9c, cut off"},
+    {"ReplaceDamaged", halfAGame, "", {"btnMainNuevoJuego", "mcConfirmacionSI", "btnVolverIntro"}, "game new", ""},
     {"RoomIsGone", roomIsGone, "NEW_VERSION|1.0.8|1.0.8", {"btnMainJugar"}, "Incompatible", roomIsGone},
     {"Languages", "", "", {"mcIdiomas"}, "Language", ""},
     {"LinksStay", "", "", {"mcSiteButton", "mcRateIntro", "mcMoreGames"}, "Intro", ""},
@@ -169,6 +176,22 @@ TEST(TitleScreen, OptionsMenu)
     EXPECT_FALSE(System::Quitting());
     Program::Tap("mcExit.mcExit");
     EXPECT_TRUE(System::Quitting());
+}
+
+TEST(TitleScreen, SaysThatTheGameIsAlreadyOpen)
+{
+    Program program;
+    std::filesystem::create_directories(program.File(""));
+    std::ofstream(program.File("settings.txt")) << "Ruso;1;true;true;true;1";
+    const int other = open(program.File("open").c_str(), O_CREAT | O_RDWR, 0644);
+    ASSERT_EQ(flock(other, LOCK_EX), 0);
+    program.Start();
+    EXPECT_EQ(Program::At("mcPresentation").Frame(), 7);
+    EXPECT_EQ(Main::Language, "Ruso");
+    EXPECT_FALSE(Engine::WriteTextFile(Engine::GameFolder, "x.txt", "x") && Storage::Exists(program.File("x.txt")));
+    Program::Tap("mcPresentation.btnCerrar");
+    EXPECT_TRUE(System::Quitting());
+    close(other);
 }
 
 // One can play; it is said that nothing is kept, and not over and over.

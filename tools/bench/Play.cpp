@@ -1,3 +1,4 @@
+#include "Play.h"
 #include "engine/StartUp.h"
 #include "model/Engine.h"
 #include "model/Main.h"
@@ -15,22 +16,19 @@
 #include <filesystem>
 #include <sys/resource.h>
 
-// The game while it is played, on a clock that counts frames. It starts only once in a process, so each of these measures runs
-// a fixed number of frames.
-namespace {
-void ShowFramesUntil(bool (*done)())
+static void ShowFramesUntil(bool (*done)())
 {
     while (!done())
         Window::NextFrame();
 }
 
-void Begin(const char *room)
+void BeginToPlay(const char *room, Sound::Device device)
 {
     Storage::UseFolder(std::filesystem::temp_directory_path() / "brambleton-bench");
     Clock::CountFrames(0);
     System::Seed(1);
     Main::StartRoom = room;
-    if (std::string mistake = Main::Open(Main::SourceFolder, Sound::Device::Silent); !mistake.empty()) {
+    if (std::string mistake = Main::Open(Main::SourceFolder, device); !mistake.empty()) {
         std::fprintf(stderr, "%s\n", mistake.c_str());
         std::exit(1);
     }
@@ -46,13 +44,20 @@ void Tap(Point at)
     Stage::Release(at);
 }
 
+double ProcessorTime()
+{
+    return double(std::clock()) * 1000 / CLOCKS_PER_SEC;
+}
+
+// Each of these measures runs a fixed number of frames.
+namespace {
 double PaintIfChanged()
 {
     if (!Painter::Changed(1600, 1000))
         return 0;
-    const std::clock_t begin = std::clock();
+    const double begin = ProcessorTime();
     Painter::Paint(1600, 1000);
-    return double(std::clock() - begin) * 1000 / CLOCKS_PER_SEC;
+    return ProcessorTime() - begin;
 }
 
 // Granny's garden: she walks about, and looks at things. Unseen, as drive does it, or with a picture of each frame.
@@ -61,7 +66,7 @@ void PlayARoom(benchmark::State &state)
     constexpr Point places[] = {{120, 330}, {640, 340}, {400, 250}, {300, 330}, {700, 300}, {210, 250}};
     constexpr int betweenTaps = 60;
     const bool seen = state.range(0);
-    Begin("CUARTO_FACHADA_ABUELA");
+    BeginToPlay("CUARTO_FACHADA_ABUELA");
     if (seen)
         PaintIfChanged();
     long frame = 0;
@@ -86,7 +91,7 @@ BENCHMARK(PlayARoom)->ArgName("seen")->Arg(0)->Arg(1)->Iterations(5000)->Unit(be
 // One iteration is a second of it.
 void RestInTheMenu(benchmark::State &state)
 {
-    Begin("CUARTO_FACHADA_ABUELA");
+    BeginToPlay("CUARTO_FACHADA_ABUELA");
     Tap(Geometry::Bounds(*Stage::Root().Child("mcSetupGame"), Stage::Top()).Centre());
     ShowFramesUntil([] { return Stage::FrameRate() == 1; });
     PaintIfChanged();

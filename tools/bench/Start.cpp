@@ -83,7 +83,7 @@ Times SaveWholeGame()
 {
     TitleToPlay();
     Engine::RequestPauseToggle(Engine::PauseFor::Save);
-    ShowFramesUntil([] { return Engine::IsSaving(); });
+    ShowFramesUntil([] { return Engine::GameState == Engine::GAME_STATE_PAUSED; });
     return ShowFramesUntil([] { return Engine::GameState == Engine::GAME_STATE_PLAYING; });
 }
 

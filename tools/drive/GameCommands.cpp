@@ -227,12 +227,26 @@ std::string Save(const Arguments &)
     return "frame " + std::to_string(Engine::NewVersion);
 }
 
-std::string Restart(const Arguments &)
+std::string StartAnew(const char *command)
 {
     Film::End();
-    std::cout << "restart" << std::endl; // the next process knows nothing of it
+    std::cout << command << std::endl; // the next process knows nothing of it
     execl("/proc/self/exe", "drive", nullptr);
     throw Failure{"it can't be started again"};
+}
+
+std::string Restart(const Arguments &)
+{
+    return StartAnew("restart");
+}
+
+// The player closes the window.
+std::string Close(const Arguments &)
+{
+    NeedGame();
+    if (!Stage::Send(EventType::Exiting))
+        throw Failure{"the game can't be saved"};
+    return StartAnew("close");
 }
 
 // --- what goes on
@@ -408,6 +422,7 @@ void AddGameCommands(Commands &commands)
     commands["start"] = Start;
     commands["save"] = Save;
     commands["restart"] = Restart;
+    commands["close"] = Close;
     commands["until"] = Until;
     commands["idle"] = Idle;
     commands["option reading"] = SetReading;

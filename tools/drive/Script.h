@@ -39,8 +39,9 @@ void DoFirst(const std::string &lines); // before the rest of the script
 
 // One frame as the window's loop would have it: first what comes between frames, then the frame itself.
 void NextFrame();
-void FailWhenGivenUp(); // when a task has found a thing, label, way or sequence missing
-void NeedStage();       // fails while there is nothing on it
+void FailWhenGivenUp();       // when a task has found a thing, label, way or sequence missing
+void FailWhenFaceIsCovered(); // by what somebody says
+void NeedStage();             // fails while there is nothing on it
 
 void AddStageCommands(Commands &commands);
 void AddBuildCommands(Commands &commands);

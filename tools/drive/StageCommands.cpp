@@ -27,6 +27,7 @@ void NextFrame()
         throw Failure{"the game has been quit"};
     Window::NextFrame();
     FailWhenGivenUp();
+    FailWhenFaceIsCovered();
     Film::Frame();
 }
 

@@ -13,8 +13,8 @@ std::vector<Piece> Effects()
         {.name = "Pierde",
          .tempo = 200,
          .level = -20,
-         .parts = {{Clarinet, .6f, -.1f, "mf A4:1.5 G#4:.5 G4:1.5 F#4:.5 F4~E4:3"},
-                   {Pizzicato, .9f, .2f, "mf D4:2 C#4 C4 - - D3+A3"}}},
+         .parts = {{Clarinet, .6f, -.1f, "mf A4:1 D5:.5 F5:1.5 E5:.5 Eb5 D5 C#5 C5~A4:3"},
+                   {Pizzicato, .9f, .2f, "mf D4:3 C#4:1 B3 Bb3 A3:2 - D3+A3"}}},
         // Tamsel plays her song to Granny, who can't stay awake.
         {.name = "flauta_relax",
          .tempo = 62,

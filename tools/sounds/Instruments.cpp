@@ -49,7 +49,7 @@ const Instrument Vibraphone{
 const Instrument Harp{
     .partials = String(.35, 3.2f, 24, .02f), .attack = .003f, .release = 1, .rush = {9, .06f, .03f, .7f}, .spread = .022f};
 const Instrument Guitar{
-    .partials = String(.21, 2.8f, 30, .012f), .attack = .002f, .release = .5f, .rush = {14, .12f, .04f, .7f}, .spread = .014f};
+    .partials = String(.21, 2.8f, 30, .012f), .attack = .002f, .release = 1.2f, .rush = {14, .12f, .04f, .7f}, .spread = .014f};
 const Instrument Pizzicato{.partials = String(.3, .8f, 14, .04f), .release = .25f, .rush = {9, .2f, .04f, .7f}, .spread = .008f};
 
 const Instrument Flute{
@@ -67,15 +67,15 @@ const Instrument Clarinet{
     .rush = {9, .01f, 0, .5f},
 };
 const Instrument Strings{
-    .partials =
-        Held({{1, 1}, {1.0035f, .8f}, {.9968f, .7f}, {2, .4f}, {2.006f, .3f}, {3, .2f}, {3.01f, .15f}, {4, .14f}}, 24, 1.1f),
+    .partials = Held({{1, 1.3f}, {1.0035f, .3f}, {.9968f, .25f}, {2, .45f}, {2.006f, .15f}, {3, .24f}, {3.01f, .08f}, {4, .14f}},
+                     24, 1.1f),
     .attack = .45f,
     .release = .8f,
     .vibrato = .06f,
     .rush = {14, .006f, 0, .7f},
 };
 const Instrument Glass{
-    .partials = {{1, 1}, {1.0025f, .55f}, {2.32f, .03f}, {2, .1f}, {4.02f, .05f}, {7.1f, .02f}, {10.3f, .012f}},
+    .partials = {{1, 1.1f}, {1.0025f, .25f}, {2.32f, .03f}, {2, .1f}, {4.02f, .05f}, {7.1f, .02f}, {10.3f, .012f}},
     .attack = .5f,
     .release = 1.8f,
     .vibrato = .05f,
@@ -83,7 +83,7 @@ const Instrument Glass{
 };
 // A broom over the skin of a drum, and the wind in the leaves.
 const Instrument Brush{.attack = .02f, .release = .1f, .rush = {1, .5f, .22f, .8f}};
-const Instrument Breeze{.attack = 2.5f, .release = 3, .rush = {1, .2f, 0, .5f}};
+const Instrument Breeze{.attack = 2.5f, .release = 3, .rush = {1, .2f, 0, .25f}};
 const Instrument Drum{.partials = {{1, 1, .5f}, {1.59f, .5f, .3f}, {2.14f, .3f, .2f}, {2.92f, .2f, .15f}},
                       .release = .3f,
                       .rush = {8, .15f, .04f, .9f}};

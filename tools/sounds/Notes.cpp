@@ -53,11 +53,12 @@ Melody ReadNotes(const std::string &text, int beatsInBar)
 
 std::string Figure(const std::string &figure, const std::vector<std::string> &chords)
 {
+    const auto turns = Split(figure, '/');
     std::string text;
-    for (const std::string &chord : chords) {
-        const auto tones = Split(chord, '+');
+    for (size_t i = 0; i < chords.size(); i++) {
+        const auto tones = Split(chords[i], '+');
         char before = ' ';
-        for (char letter : figure) {
+        for (char letter : turns[i % turns.size()]) {
             const bool isTone = letter >= '1' && letter <= '9' && (before == ' ' || before == '+');
             text += isTone ? tones.at(size_t(letter - '1')) : std::string(1, letter);
             before = letter;

@@ -21,6 +21,7 @@ Melody ReadNotes(const std::string &text, int beatsInBar);
 
 // Plays one figure over chords that follow each other: the numbers in it stand for the tones of a chord.
 // Figure("1:1 2+3 2+3 | ", {"D3+F4+A4", "G2+D4+G4"}) is "D3:1 F4+A4 F4+A4 | G2:1 D4+G4 D4+G4 | ".
+// Several figures, parted by "/", take turns.
 std::string Figure(const std::string &figure, const std::vector<std::string> &chords);
 
 std::string Times(int count, const std::string &notes);

@@ -1,78 +1,37 @@
 #include "Studio.h"
 #include "Notes.h"
 #include <algorithm>
-#include <array>
 #include <cmath>
-#include <cstdint>
 #include <cstdio>
 #include <map>
 #include <numbers>
 #include <random>
 #include <stdexcept>
 
-// Adds one note. What sounds on after the end of a loop is heard at its beginning.
-static void Add(Recording &all, const std::vector<float> &sound, size_t at, float left, float right)
+// Adds one note, or what is left of it when it began before.
+static void Add(Recording &all, const std::vector<float> &sound, std::ptrdiff_t at, float left, float right)
 {
-    const size_t length = all.left.size();
-    for (size_t i = 0; i < sound.size(); at = 0) {
-        const size_t count = std::min(sound.size() - i, length - at);
-        for (size_t k = 0; k < count; k++) {
-            all.left[at + k] += sound[i + k] * left;
-            all.right[at + k] += sound[i + k] * right;
-        }
-        i += count;
+    const auto first = size_t(std::max<std::ptrdiff_t>(-at, 0));
+    if (first >= sound.size())
+        return;
+    const size_t begin = first ? 0 : size_t(at), length = sound.size() - first;
+    if (all.left.size() < begin + length)
+        for (auto *side : {&all.left, &all.right})
+            side->resize(begin + length);
+    for (size_t i = 0; i < length; i++) {
+        all.left[begin + i] += sound[first + i] * left;
+        all.right[begin + i] += sound[first + i] * right;
     }
-}
-
-// Lets the parts play together as people do: each a little uneven, and all in phrases of four bars, which swell, and linger
-// before they end.
-static Recording PlayTogether(const Piece &piece)
-{
-    const double beat = 60.0 / piece.tempo;
-    std::vector<Melody> melodies;
-    for (const Part &part : piece.parts) {
-        melodies.push_back(ReadNotes(part.notes, piece.beatsInBar));
-        if (piece.isLoop && std::abs(melodies.back().length - melodies.front().length) > .001)
-            throw std::runtime_error("part " + std::to_string(melodies.size()) + " is not as long as the first");
-    }
-    const auto longest = std::max_element(melodies.begin(), melodies.end(),
-                                          [](const Melody &one, const Melody &other) { return one.length < other.length; });
-    const double tail = piece.isLoop ? 0 : 2 + piece.echo;
-    const auto length = size_t((longest->length * beat + tail) * Rate);
-    Recording all{std::vector<float>(length), std::vector<float>(length)};
-
-    std::minstd_rand random(7);
-    std::uniform_real_distribution<float> uneven(-1, 1);
-    for (size_t i = 0; i < melodies.size(); i++) {
-        const Part &part = piece.parts[i];
-        const float left = part.volume * std::sqrt((1 - part.side) / 2), right = part.volume * std::sqrt((1 + part.side) / 2);
-        std::map<std::array<double, 4>, std::vector<float>> played; // the same note comes again and again
-        double chordAt = -1, late = 0;
-        for (const Note &note : melodies[i].notes) {
-            late = note.at == chordAt ? late + part.instrument.spread : .006 * (1 + uneven(random));
-            chordAt = note.at;
-            const float accent = std::fmod(note.at, piece.beatsInBar) == 0 ? 1 : .9f;
-            auto &sound = played[{note.pitch, note.endPitch, note.length, note.loudness * accent}];
-            if (sound.empty())
-                sound = Play(part.instrument, note.pitch, note.endPitch, note.length * beat, note.loudness * accent);
-            const double phrase = std::fmod(note.at / piece.beatsInBar / 4, 1);
-            const double lingers = .5 * std::pow(phrase, 4) * (1 - phrase);
-            const float push = (.85f + .2f * float(std::sin(phrase * std::numbers::pi))) * (1 + .07f * uneven(random));
-            Add(all, sound, size_t(((note.at + lingers) * beat + late) * Rate) % length, left * push, right * push);
-        }
-    }
-    return all;
 }
 
 // The room: sixteen echoes of different lengths that feed each other and lose their brightness on the way.
-namespace {
 class Room
 {
 public:
     static constexpr size_t Step = 736; // samples at a time: fewer than the shortest echo has
 
     explicit Room(const Piece &piece);
-    void Answer(Recording &recording, size_t at, size_t samples, bool isHeard);
+    void Answer(Recording &recording, size_t at, size_t samples);
 
 private:
     static constexpr std::array milliseconds{23.3, 26.9, 29.9, 33.1, 36.7, 40.3, 43.7, 47.9,
@@ -87,7 +46,6 @@ private:
     std::array<std::array<float, Step>, count> heard;
     float wet;
 };
-}
 
 Room::Room(const Piece &piece)
 {
@@ -100,7 +58,7 @@ Room::Room(const Piece &piece)
 }
 
 // By itself, so that a browser soon has a quick version of it.
-[[gnu::noinline]] void Room::Answer(Recording &recording, size_t at, size_t samples, bool isHeard)
+[[gnu::noinline]] void Room::Answer(Recording &recording, size_t at, size_t samples)
 {
     constexpr float dull = .16f;
     std::array<std::array<float, Step>, 2> answer{};
@@ -128,28 +86,88 @@ Room::Room(const Piece &piece)
         for (size_t k = 0; k < samples; k++)
             end[k] = heard[i][k] / 4 + fresh[k];
     }
-    if (isHeard)
-        for (size_t k = 0; k < samples; k++) {
-            recording.left[at + k] += answer[0][k];
-            recording.right[at + k] += answer[1][k];
-        }
-}
-
-static void AddRoom(Recording &recording, const Piece &piece)
-{
-    Room room(piece);
-    const size_t length = recording.left.size();
-    // The room of a loop already rings with its end when it begins.
-    const size_t before = piece.isLoop ? std::min(length, size_t(piece.echo * 1.7 * Rate)) : 0;
-    for (size_t done = 0; done < before + length;) {
-        const size_t now = (done + length - before) % length, samples = std::min(Room::Step, length - now);
-        room.Answer(recording, now, samples, done >= before);
-        done += samples;
+    for (size_t k = 0; k < samples; k++) {
+        recording.left[at + k] += answer[0][k];
+        recording.right[at + k] += answer[1][k];
     }
 }
 
-// Brings the loudest third of a second to the level of the piece. A short knock stays below that: it is all peak.
-static void SetLevel(Recording &recording, float level)
+// Lets the parts play together as people do: each a little uneven, and all in phrases of four bars, which swell, and linger
+// before they end.
+Performance::Performance(const Piece &piece) : room(std::make_unique<Room>(piece))
+{
+    const double beat = 60.0 / piece.tempo;
+    std::vector<Melody> melodies;
+    double beats = 0;
+    for (const Part &part : piece.parts) {
+        melodies.push_back(ReadNotes(part.notes, piece.beatsInBar));
+        beats = std::max(beats, melodies.back().length);
+        if (piece.isLoop && std::abs(melodies.back().length - melodies.front().length) > .001)
+            throw std::runtime_error("part " + std::to_string(melodies.size()) + " is not as long as the first");
+    }
+    const double tail = piece.isLoop ? 0 : 2 + piece.echo;
+    length = std::ptrdiff_t((beats * beat + tail) * Rate);
+    // The room of a loop already rings with its end when it begins.
+    position = piece.isLoop ? -std::min(length, std::ptrdiff_t(piece.echo * 1.7 * Rate)) : 0;
+
+    std::minstd_rand random(7);
+    std::uniform_real_distribution<float> uneven(-1, 1);
+    for (size_t i = 0; i < melodies.size(); i++) {
+        Player &player = players.emplace_back(Player{piece.parts[i]});
+        double chordAt = -1, late = 0;
+        for (const Note &note : melodies[i].notes) {
+            late = note.at == chordAt ? late + player.part.instrument.spread : .006 * (1 + uneven(random));
+            chordAt = note.at;
+            const float accent = std::fmod(note.at, piece.beatsInBar) == 0 ? 1 : .9f;
+            const double phrase = std::fmod(note.at / piece.beatsInBar / 4, 1);
+            const double lingers = .5 * std::pow(phrase, 4) * (1 - phrase);
+            const float push = (.85f + .2f * float(std::sin(phrase * std::numbers::pi))) * (1 + .07f * uneven(random));
+            const auto at = std::ptrdiff_t(((note.at + lingers) * beat + late) * Rate);
+            const Tone tone{at, {note.pitch, note.endPitch, note.length * beat, note.loudness * accent}, push};
+            player.tones.push_back(tone);
+            const double end = note.length * beat + player.part.instrument.release;
+            if (piece.isLoop && at - length + std::ptrdiff_t(end * Rate) > position)
+                player.tones.push_back({at - length, tone.sound, push});
+        }
+        std::sort(player.tones.begin(), player.tones.end(), [](const Tone &one, const Tone &other) { return one.at < other.at; });
+    }
+    Play(size_t(-position));
+}
+
+Performance::~Performance() = default;
+
+Recording Performance::Play(size_t samples)
+{
+    samples = std::min(samples, size_t(length - position));
+    const std::ptrdiff_t end = position + std::ptrdiff_t(samples);
+    for (Player &player : players) {
+        const Part &part = player.part;
+        const float left = part.volume * std::sqrt((1 - part.side) / 2), right = part.volume * std::sqrt((1 + part.side) / 2);
+        std::map<std::array<double, 4>, std::vector<float>> played; // the same note comes again and again
+        for (; player.next < player.tones.size() && player.tones[player.next].at < end; player.next++) {
+            const auto &[at, tone, push] = player.tones[player.next];
+            auto &sound = played[tone];
+            if (sound.empty())
+                sound = ::Play(part.instrument, tone[0], tone[1], tone[2], float(tone[3]));
+            Add(ahead, sound, at - position, left * push, right * push);
+        }
+    }
+    position = end;
+
+    Recording stretch;
+    for (auto side : {&Recording::left, &Recording::right}) {
+        auto &from = ahead.*side;
+        from.resize(std::max(from.size(), samples));
+        (stretch.*side).assign(from.begin(), from.begin() + std::ptrdiff_t(samples));
+        from.erase(from.begin(), from.begin() + std::ptrdiff_t(samples));
+    }
+    for (size_t at = 0; at < samples; at += Room::Step)
+        room->Answer(stretch, at, std::min(Room::Step, samples - at));
+    return stretch;
+}
+
+// What brings the loudest third of a second to a level. A short knock stays below that: it is all peak.
+static float FactorTo(float level, const Recording &recording)
 {
     constexpr size_t window = Rate / 3;
     constexpr float highest = .4f;
@@ -163,10 +181,7 @@ static void SetLevel(Recording &recording, float level)
         loudest = std::max(loudest, sum / window);
         peak = std::max({peak, std::abs(recording.left[i]), std::abs(recording.right[i])});
     }
-    const float factor = std::min(float(std::pow(10, level / 20) / std::sqrt(loudest)), highest / peak);
-    for (auto *side : {&recording.left, &recording.right})
-        for (float &sample : *side)
-            sample *= factor;
+    return std::min(float(std::pow(10, level / 20) / std::sqrt(loudest)), highest / peak);
 }
 
 // Cuts the silence after the last echo, and lets the rest fade into it.
@@ -184,14 +199,33 @@ static void FadeOut(Recording &recording)
     }
 }
 
-Recording Record(const Piece &piece)
+std::pair<Recording, float> Record(const Piece &piece)
 {
-    Recording recording = PlayTogether(piece);
-    AddRoom(recording, piece);
-    SetLevel(recording, piece.level);
+    Performance performance(piece);
+    Recording recording;
+    for (Recording stretch = performance.Play(); !stretch.left.empty(); stretch = performance.Play())
+        for (auto side : {&Recording::left, &Recording::right})
+            (recording.*side).insert((recording.*side).end(), (stretch.*side).begin(), (stretch.*side).end());
+    const float factor = FactorTo(piece.level, recording);
+    for (auto *side : {&recording.left, &recording.right})
+        for (float &sample : *side)
+            sample *= factor;
     if (!piece.isLoop)
         FadeOut(recording);
-    return recording;
+    return {std::move(recording), factor};
+}
+
+std::vector<int16_t> ToSamples(const Recording &recording, float factor)
+{
+    std::vector<int16_t> samples;
+    samples.reserve(recording.left.size() * 2);
+    for (size_t i = 0; i < recording.left.size(); i++)
+        for (float sample : {recording.left[i] * factor, recording.right[i] * factor}) {
+            if (std::abs(sample) >= 1)
+                throw std::runtime_error("it is too loud");
+            samples.push_back(int16_t(std::lround(sample * 32767)));
+        }
+    return samples;
 }
 
 void WriteWav(const Recording &recording, const std::string &file)
@@ -208,14 +242,7 @@ void WriteWav(const Recording &recording, const std::string &file)
         char data[4]{'d', 'a', 't', 'a'};
         uint32_t dataSize;
     };
-    std::vector<int16_t> samples;
-    samples.reserve(recording.left.size() * 2);
-    for (size_t i = 0; i < recording.left.size(); i++)
-        for (float sample : {recording.left[i], recording.right[i]}) {
-            if (std::abs(sample) >= 1)
-                throw std::runtime_error("it is too loud");
-            samples.push_back(int16_t(std::lround(sample * 32767)));
-        }
+    const std::vector<int16_t> samples = ToSamples(recording);
     const auto bytes = uint32_t(samples.size() * sizeof(int16_t));
     const Header header{.size = uint32_t(sizeof(Header)) - 8 + bytes, .dataSize = bytes};
     std::FILE *output = std::fopen(file.c_str(), "wb");

@@ -1,82 +1,122 @@
 #include "runtime/Speakers.h"
 #include "runtime/Storage.h"
 #include "runtime/Text.h"
+#include <cmath>
 #include <emscripten.h>
 
-// Sounds are composed on the player's machine, each when it is first asked for: sounds.js. Until the first tap or key the
-// browser keeps the page silent; what plays by then goes on where it would be.
+// Sounds are composed on the player's machine, each when it is first asked for, and are heard while the rest of them is still on
+// its way. Until the first tap or key the browser keeps the page silent; what plays by then goes on where it would be.
 EM_JS(void, OpenSpeakers, (), {
-    const context = new AudioContext({sampleRate : 32000}); // as the sounds are composed
+    const rate = 32000; // as the sounds are composed
+    const context = new AudioContext({sampleRate : rate});
     const all = context.createGain();
-    const composer = new Worker("sounds.js");
-    const composed = new Map(); // by the names of sounds: [promise of the recording, what keeps it]
+    const sounds = Module.sounds;
     const voices = new Map();
     const fade = 0.005;
+    const delay = 0.03; // until all that belongs together can begin together
     all.connect(context.destination);
-    composer.onmessage = ({data}) => composed.get(data.name).keep(context.decodeAudioData(data.file));
 
+    // Loaded once: later there may be no network.
+    const unpack = async file =>
+        new Response((await fetch(file + ".packed")).body.pipeThrough(new DecompressionStream("gzip")));
+    const composer = Promise.all([
+        unpack("composer.js")
+            .then(file => file.text())
+            .then(text => URL.createObjectURL(new Blob([text], {type : "text/javascript"}))), // some browsers ask for the type
+        unpack("composer.wasm").then(file => file.arrayBuffer()).then(WebAssembly.compile)
+    ]);
+    composer.catch(console.error); // the game goes on without sounds
+    // Each sound has a composer of its own, and waits for no other.
     const compose = name => {
-        if (!composed.has(name)) {
-            const sound = {};
-            sound.recording = new Promise(keep => sound.keep = keep);
-            composed.set(name, sound);
-            composer.postMessage(name);
+        const sound = sounds.get(name);
+        if (!sound.stretches) {
+            const isMusic = each => each.length > 30 * rate;
+            if (isMusic(sound)) // of all music only the last: it takes more memory than the rest of the game
+                sounds.forEach(each => isMusic(each) && delete each.stretches);
+            const stretches = sound.stretches = [];
+            composer
+                .then(([ script, program ]) => {
+                    const worker = new Worker(script);
+                    worker.onmessage = ({data}) => {
+                        stretches.push(data);
+                        voices.forEach(play);
+                    };
+                    worker.postMessage([ program, name, String(sound.factor) ]);
+                })
+                .catch(() => {});
         }
-        return composed.get(name).recording;
+        return sound.stretches;
     };
-    const begin = async (voice, number) => {
-        const recording = await compose(voice.name);
-        if (voices.get(number) != voice || voice.source || context.state != "running")
-            return;
-        const length = recording.duration;
-        const passed = voice.start + (performance.now() - voice.began) / 1000;
-        const loops = voice.loops - Math.floor(passed / length);
-        if (loops <= 0) {
-            voices.delete(number);
-            return;
+    const record = samples => {
+        const recording = context.createBuffer(2, samples.length / 2, rate);
+        for (const side of [0, 1]) {
+            const channel = recording.getChannelData(side);
+            for (let i = 0; i < channel.length; i++)
+                channel[i] = samples[2 * i + side] / 32768;
         }
-        const source = voice.source = context.createBufferSource();
-        source.buffer = recording;
-        source.loop = loops > 1;
-        source.connect(voice.gain);
-        source.onended = () => {
-            voice.gain.disconnect();
-            if (voices.get(number) == voice)
-                voices.delete(number);
-        };
-        source.start(0, passed % length);
-        const rest = loops * length - passed % length, ages = 1e6; // seconds: some browsers refuse an end that far ahead
-        if (source.loop && rest < ages)
-            source.stop(context.currentTime + rest);
+        return recording;
+    };
+    // Sees to it that the next seconds of a voice are ready. A voice counts the samples that it has got, over all its turns.
+    const play = (voice, number) => {
+        const {length, stretches, end} = voice;
+        if (voices.get(number) != voice || context.state != "running")
+            return;
+        if (voice.at < end && !(voice.until > context.currentTime)) {
+            // It begins, or went on faster than its composer. Who waited for a moment only misses nothing.
+            const waited = (performance.now() - voice.asked) / 1000;
+            voice.at = Math.max(voice.at, Math.round((voice.start + (waited > 1 ? waited : 0)) * rate));
+            voice.until = context.currentTime;
+        }
+        while (voice.at < end && voice.until < context.currentTime + 10) {
+            const place = voice.at % length;
+            const size = stretches.length && stretches[0].length / 2; // of all but the last
+            const samples = stretches[Math.floor(place / size)];
+            if (!samples)
+                return;
+            const source = context.createBufferSource();
+            source.buffer = record(samples);
+            source.connect(voice.gain);
+            source.onended = () => play(voice, number);
+            source.start(voice.until + delay, place % size / rate);
+            const count = samples.length / 2 - place % size;
+            voice.at += count;
+            voice.until += count / rate;
+        }
+        if (voice.until <= context.currentTime)
+            voices.delete(number);
     };
     const setGain = (gain, volume) => gain.gain.setTargetAtTime(volume, context.currentTime, fade);
 
     const wake = () => context.state != "running" && context.resume();
     for (const kind of ["pointerdown", "pointerup", "keydown"])
         addEventListener(kind, wake, true);
-    context.onstatechange = () => voices.forEach(begin);
+    context.onstatechange = () => voices.forEach(play);
 
     Module.speakers = {
         compose,
         play : (number, name, start, loops, volume) => {
-            const voice = {name, start, loops, began : performance.now(), gain : context.createGain()};
+            const {length} = sounds.get(name);
+            const voice = {start, length, end : loops * length, at : 0, asked : performance.now(), gain : context.createGain()};
+            voice.stretches = compose(name);
             voice.gain.gain.value = volume;
             voice.gain.connect(all);
             voices.set(number, voice);
-            begin(voice, number);
+            play(voice, number);
         },
         setVolume : (number, volume) => voices.has(number) && setGain(voices.get(number).gain, volume),
         setVolumeOfAll : volume => setGain(all, volume),
         stop : number => {
             const voice = voices.get(number);
             voices.delete(number);
-            if (voice && voice.source) {
+            if (voice) {
                 setGain(voice.gain, 0);
-                voice.source.stop(context.currentTime + 6 * fade);
+                setTimeout(() => voice.gain.disconnect(), 12000 * fade);
             }
         }
     };
 });
+EM_JS(void, AddSound, (const char *name, double length, double factor),
+      { (Module.sounds = Module.sounds || new Map()).set(UTF8ToString(name), {length, factor}); });
 EM_JS(void, ComposeSound, (const char *name), { Module.speakers.compose(UTF8ToString(name)); });
 EM_JS(void, PlaySound, (int number, const char *name, double start, int loops, double volume),
       { Module.speakers.play(number, UTF8ToString(name), start, loops, volume); });
@@ -86,12 +126,13 @@ EM_JS(void, StopSound, (int number), { Module.speakers.stop(number); });
 
 std::string Speakers::ReadLengths(const std::string &folder, Lengths &lengths)
 {
-    const std::string file = folder + "/lengths.tsv"; // from the composer
-    for (const std::string &line : Text::Split(Storage::Read(file).value_or(""), "\n")) {
-        const size_t tab = line.find('\t');
-        if (const auto length = Text::ToNumber(line.substr(tab + 1)); tab != line.npos && length && *length > 0)
-            lengths.emplace(line.substr(0, tab), *length);
-    }
+    const std::string file = folder + "/list.tsv"; // from the composer: name, milliseconds, the factor for its level
+    for (const std::string &line : Text::Split(Storage::Read(file).value_or(""), "\n"))
+        if (const auto parts = Text::Split(line, "\t"); parts.size() == 3) {
+            const double length = Text::ToNumber(parts[1]).value_or(0);
+            lengths.emplace(parts[0], length);
+            AddSound(parts[0].c_str(), std::round(length * 32), Text::ToNumber(parts[2]).value_or(0));
+        }
     return lengths.empty() ? "There are no sounds in " + file : "";
 }
 

@@ -33,6 +33,17 @@ EM_JS(char *, GetKept, (const char *path, int *size), {
     return content;
 });
 EM_JS(void, Forget, (const char *path), { localStorage.removeItem(UTF8ToString(path)); });
+EM_JS(bool, RenameKept, (const char *path, const char *to), {
+    const text = localStorage.getItem(UTF8ToString(path));
+    localStorage.removeItem(UTF8ToString(path)); // there may be no room for both
+    try {
+        localStorage.setItem(UTF8ToString(to), text);
+        return true;
+    } catch (error) {
+        localStorage.setItem(UTF8ToString(path), text);
+        return false;
+    }
+});
 
 std::string Storage::ApplicationFolder()
 {
@@ -81,8 +92,7 @@ bool Storage::Write(const std::string &path, std::string_view content)
 
 bool Storage::Rename(const std::string &path, const std::string &to)
 {
-    const auto content = Read(path);
-    return content && Write(to, *content) && Delete(path);
+    return HasKept(path.c_str()) && RenameKept(path.c_str(), to.c_str());
 }
 
 bool Storage::Delete(const std::string &path)
@@ -91,4 +101,9 @@ bool Storage::Delete(const std::string &path)
     if (isKept)
         Forget(path.c_str());
     return isKept;
+}
+
+bool Storage::Claim(const std::string &)
+{
+    return true; // a tab that comes back takes over what another has kept: Window.cpp
 }

@@ -62,10 +62,15 @@ EM_JS(void, OpenPage, (), {
 
     let outdated = false; // another tab has kept something since
     const leave = () => _PageActive(false);
+    const leaveSoon = () => { // some browsers don't wait for what begins with "pagehide"
+        leave();
+        setTimeout(attend); // unless the page stays
+    };
     const attend = () => {
         const active = document.visibilityState == "visible" && document.hasFocus();
         if (active && outdated && !Module.keepsNothing) {
-            removeEventListener("pagehide", leave); // it would keep the older game
+            removeEventListener("beforeunload", leaveSoon); // they would keep the older game
+            removeEventListener("pagehide", leave);
             location.reload(); // and goes on from there
         } else
             _PageActive(active);
@@ -79,6 +84,7 @@ EM_JS(void, OpenPage, (), {
     addEventListener("focus", attend);
     addEventListener("blur", attend);
     document.addEventListener("visibilitychange", attend);
+    addEventListener("beforeunload", leaveSoon);
     addEventListener("pagehide", leave);
 });
 
@@ -130,7 +136,7 @@ EMSCRIPTEN_KEEPALIVE void PageActive(bool now)
 {
     if (active != now)
         Stage::Send((active = now) ? EventType::Activate : EventType::Deactivate);
-    PageWake();
+    WakeUpIn(0); // a browser that closes doesn't wait for a picture
 }
 }
 

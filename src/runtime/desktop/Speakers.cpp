@@ -7,6 +7,7 @@
 #include <array>
 #include <cmath>
 #include <cstdint>
+#include <cstdio>
 #include <cstdlib>
 #include <cstring>
 #include <filesystem>
@@ -29,12 +30,14 @@ struct Recording
     int length = 0;           // in samples of one side
 };
 
-// A sound that is heard.
+// A sound that is heard. Only a stretch of it lies in memory: music is as large as all the rest of the game.
 struct Voice
 {
     int number = 0;
-    int sides = 0, length = 0;
-    std::vector<int16_t> samples;   // the first ones follow the last one again, into which it passes when it is repeated
+    const Recording *recording = nullptr;
+    std::ifstream file;
+    std::vector<int16_t> samples;   // the stretch, and one more for each side, into which it passes
+    int begin = 0, end = 0;         // of the stretch, in samples of one side
     double step = 1;                // samples for each one of the mixer
     double at = 0;                  // where it is, in samples of one side
     int loops = 1;                  // still to play, this one included
@@ -50,21 +53,45 @@ std::mutex mutex;
 std::vector<Voice> voices;
 float globalVolume = 1;
 
+// Reads the stretch that begins there. After a sound's last sample comes its first: it may be repeated.
+bool Read(Voice &voice, int begin)
+{
+    constexpr int longest = 1 << 13;
+    const Recording &recording = *voice.recording;
+    const int width = recording.sides * int(sizeof(int16_t)), end = std::min(begin + longest, recording.length);
+    voice.begin = begin;
+    voice.end = end;
+    voice.samples.resize(size_t(end - begin + 1) * recording.sides);
+    const auto read = [&](int first, int count, int16_t *to) {
+        voice.file.seekg(recording.begin + std::streamoff(first) * width);
+        voice.file.read(reinterpret_cast<char *>(to), std::streamsize(count) * width);
+    };
+    read(begin, end - begin, voice.samples.data());
+    read(end % recording.length, 1, &voice.samples[voice.samples.size() - recording.sides]);
+    return bool(voice.file);
+}
+
 // Adds what is heard of a voice in so many samples of the mixer. False when it has ended.
 bool Mix(Voice &voice, float *heard, int count)
 {
+    const int sides = voice.recording->sides, length = voice.recording->length;
     const float wanted = voice.stops ? 0 : voice.volume * globalVolume;
     for (; count > 0 && voice.loops > 0; --count) {
         voice.loudness += std::clamp(wanted - voice.loudness, -Fade, Fade);
         if (voice.stops && voice.loudness <= 0)
             return false;
-        const auto part = float(voice.at - std::floor(voice.at));
-        const int16_t *sample = &voice.samples[size_t(voice.at) * voice.sides];
-        for (int side = 0; side < 2; side++, sample += voice.sides - 1)
-            *heard++ += (float(sample[0]) * (1 - part) + float(sample[voice.sides]) * part) * voice.loudness / 32768;
+        const int now = int(voice.at);
+        if ((now < voice.begin || now >= voice.end) && !Read(voice, now)) {
+            std::fputs((voice.recording->file + " breaks off\n").c_str(), stderr);
+            return false;
+        }
+        const auto part = float(voice.at - now);
+        const int16_t *sample = &voice.samples[size_t(now - voice.begin) * sides];
+        for (int side = 0; side < 2; side++, sample += sides - 1)
+            *heard++ += (float(sample[0]) * (1 - part) + float(sample[sides]) * part) * voice.loudness / 32768;
         voice.at += voice.step;
-        if (voice.at >= voice.length) {
-            voice.at -= voice.length;
+        if (voice.at >= length) {
+            voice.at -= length;
             --voice.loops;
         }
     }
@@ -124,18 +151,6 @@ bool ReadHeader(Recording &recording)
             format = Take<Format>(file);
         file.seekg(begin + piece.size + piece.size % 2);
     }
-}
-
-std::vector<int16_t> ReadSamples(const Recording &recording)
-{
-    const size_t length = size_t(recording.length) * recording.sides, more = size_t(2) * recording.sides;
-    std::vector<int16_t> samples(length + more);
-    std::ifstream file(recording.file, std::ios::binary);
-    file.seekg(recording.begin);
-    if (!file.read(reinterpret_cast<char *>(samples.data()), std::streamsize(length * sizeof(int16_t))))
-        System::SayOnce(recording.file + " can't be read any more");
-    std::copy_n(samples.begin(), more, samples.begin() + std::ptrdiff_t(length));
-    return samples;
 }
 
 // Where there is no sound card, its library complains in a dozen lines; one of ours is enough.
@@ -210,15 +225,17 @@ void Speakers::Play(int number, const std::string &sound, double startMs, int lo
     if (!device)
         return;
     const Recording &recording = recordings.find(sound)->second;
-    Voice voice{.number = number, .sides = recording.sides, .length = recording.length, .samples = ReadSamples(recording)};
+    Voice voice{.number = number, .recording = &recording, .file = std::ifstream(recording.file, std::ios::binary)};
     voice.step = double(recording.rate) / Rate;
     voice.at = startMs * recording.rate / 1000;
     voice.loops = loops;
     voice.volume = float(volume);
-    if (voice.at >= voice.length) {
+    if (voice.at >= recording.length) {
         voice.at = 0;
         --voice.loops;
     }
+    if (!Read(voice, int(voice.at)))
+        return System::SayOnce(recording.file + " can't be read any more");
     const std::lock_guard held(mutex);
     voice.loudness = startMs > 0 ? 0 : voice.volume * globalVolume; // a sound's own beginning stays as sharp as it is
     voices.push_back(std::move(voice));

@@ -1,10 +1,13 @@
 #include "runtime/Storage.h"
+#include <cerrno>
 #include <cstdio>
 #include <cstdlib>
+#include <fcntl.h>
 #include <filesystem>
 #include <fstream>
 #include <pwd.h>
 #include <string>
+#include <sys/file.h>
 #include <unistd.h>
 
 namespace files = std::filesystem;
@@ -63,10 +66,10 @@ std::optional<std::string> Storage::Read(const std::string &path)
 }
 
 // A kill, a power cut or a full disk on the way must not cost the player the old file: the new one is written beside it and
-// takes its place only when it is safely on the disk. Another copy of the game may be doing the same.
+// takes its place only when it is safely on the disk.
 bool Storage::Write(const std::string &path, std::string_view content)
 {
-    const std::string fresh = path + "." + std::to_string(getpid()) + ".new";
+    const std::string fresh = path + ".part";
     std::FILE *file = std::fopen(fresh.c_str(), "wb");
     if (!file)
         return false;
@@ -87,4 +90,10 @@ bool Storage::Rename(const std::string &path, const std::string &to)
 bool Storage::Delete(const std::string &path)
 {
     return unlink(path.c_str()) == 0;
+}
+
+bool Storage::Claim(const std::string &path)
+{
+    const int file = open(path.c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0644); // the system closes it
+    return file < 0 || flock(file, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK;
 }

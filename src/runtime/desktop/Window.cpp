@@ -22,27 +22,24 @@ bool IsShown()
     return !(SDL_GetWindowFlags(window) & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN));
 }
 
-// Puts into the window what is painted anew, or everything where the system may have lost it. The picture has the size of the
+// Paints into the window what has changed, or everything where the system may have lost it. The picture has the size of the
 // window, so this needs no graphics card.
 void Show(bool everything)
 {
     SDL_Surface *screen = IsShown() ? SDL_GetWindowSurface(window) : nullptr;
     if (!screen || !(everything || Painter::Changed(screen->w, screen->h)))
         return;
-    const Image &image = Painter::Paint(screen->w, screen->h);
-    std::vector<SDL_Rect> areas;
-    if (everything)
-        areas = {{0, 0, image.width, image.height}};
-    else
-        for (const Rect &part : Painter::Repainted())
-            areas.push_back({int(part.left), int(part.top), int(part.Width()), int(part.Height())});
-    SDL_Surface *picture = SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint32_t *>(image.pixels.data()), image.width,
-                                                              image.height, 32, image.width * 4, SDL_PIXELFORMAT_XRGB8888);
-    for (SDL_Rect area : areas) {
-        SDL_Rect there = area;
-        SDL_BlitSurface(picture, &area, screen, &there);
+    if (screen->format->format != SDL_PIXELFORMAT_XRGB8888 || screen->pitch != screen->w * 4) { // few colours, or very many
+        const Image &image = Painter::Paint(screen->w, screen->h);
+        SDL_ConvertPixels(image.width, image.height, SDL_PIXELFORMAT_XRGB8888, image.pixels.data(), image.width * 4,
+                          screen->format->format, screen->pixels, screen->pitch);
+        SDL_UpdateWindowSurface(window);
+        return;
     }
-    SDL_FreeSurface(picture);
+    Painter::PaintOn(static_cast<uint32_t *>(screen->pixels), screen->w, screen->h, everything);
+    std::vector<SDL_Rect> areas;
+    for (const Rect &part : Painter::Repainted())
+        areas.push_back({int(part.left), int(part.top), int(part.Width()), int(part.Height())});
     SDL_UpdateWindowSurfaceRects(window, areas.data(), int(areas.size()));
 }
 
@@ -106,8 +103,7 @@ void Handle(const SDL_Event &event)
     case SDL_WINDOWEVENT:
         return HandleWindow(event.window.event);
     case SDL_QUIT:
-        Stage::Send(EventType::Exiting);
-        if (!System::Quitting())
+        if (Stage::Send(EventType::Exiting) && !System::Quitting())
             System::Quit(0);
     }
 }
