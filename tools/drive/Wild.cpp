@@ -126,14 +126,14 @@ const Item *ExitTowards(const Scene &room, const std::set<const Item *> &closed)
     return nullptr;
 }
 
-// A path to another part of the room, where other exits are.
-const Item *PathInRoom()
+// Some lead to another part of the room, where other exits are, or back.
+bool PointAtWayWithoutName()
 {
     for (const Item *item : Engine::curScene->Items)
-        if (item->ID.Text().starts_with("FLECHA") && PointAt(*item) &&
-            std::none_of(Ways().begin(), Ways().end(), [&](const Way &way) { return way.exit == item; }))
-            return item;
-    return nullptr;
+        if ((item->ID.Text().starts_with("FLECHA") || item->ID == "BOTON_CERRAR") &&
+            std::none_of(Ways().begin(), Ways().end(), [&](const Way &way) { return way.exit == item; }) && PointAt(*item))
+            return true;
+    return false;
 }
 
 void GoTo(const Scene &room)
@@ -142,13 +142,13 @@ void GoTo(const Scene &room)
     std::set<const Item *> closed;
     while (Engine::curScene != &room) {
         const Item *exit = ExitTowards(room, closed);
-        if (!exit)
-            throw Failure{"no way leads there"};
         const Scene *here = Engine::curScene;
-        if (PointAt(*exit) || PathInRoom()) {
+        if ((exit && PointAt(*exit)) || PointAtWayWithoutName()) {
             TapHere();
             Wild::Rest();
         }
+        if (!exit && Engine::curScene == here)
+            throw Failure{"no way leads there"};
         tried.insert(exit);
         if (Engine::curScene == here && tried.count(exit) > 2)
             closed.insert(exit);
