@@ -11,6 +11,7 @@
 #include "runtime/Stage.h"
 #include "runtime/Text.h"
 #include "tasks/Actions.h"
+#include <algorithm>
 #include <cmath>
 #include <utility>
 
@@ -149,6 +150,15 @@ bool Engine::ProcessTerrainClick(Point to, MovieCharacter &character)
 // --- the walk
 
 namespace {
+// The last steps of a way often only lead to the right height. Nobody turns for them.
+bool OnlyEndsThere(const MovieCharacter &character)
+{
+    constexpr int few = 4;
+    const auto last = character.Path.begin(), here = last + character.curWalking;
+    return character.curWalkMode == "Lateral" && character.curWalking < few &&
+           std::all_of(last, here, [&](Point point) { return Text::Round(point.x - here->x) == 0; });
+}
+
 // A way that goes in stairs shows her from the front or the back all along.
 bool IsVertical(MovieCharacter &character, double deltaX)
 {
@@ -183,7 +193,7 @@ void WalkStep(MovieCharacter &character)
     Clip &clip = *character.CurMovie;
     Point to = character.Path[--character.curWalking];
     double deltaX = Text::Round(to.x - clip.X()), deltaY = Text::Round(to.y - clip.Y());
-    bool vertical = IsVertical(character, deltaX);
+    bool vertical = IsVertical(character, deltaX) && !OnlyEndsThere(character);
     if (Word facing = character.WalkFacing.value_or(""); facing == "LEFT" || facing == "RIGHT") {
         vertical = false;
         deltaX = facing == "LEFT" ? -1 : 1;
@@ -198,7 +208,8 @@ void WalkStep(MovieCharacter &character)
         ShowWalk(character, deltaY > 0 ? "Front" : "Back");
     } else {
         bool toRight = deltaX > 0, mirrored = toRight == (character.DrawnOrientation == "LEFT");
-        clip.SetScaleX(std::copysign(clip.ScaleX(), mirrored ? -1 : 1));
+        if (deltaX != 0)
+            clip.SetScaleX(std::copysign(clip.ScaleX(), mirrored ? -1 : 1));
         ShowWalk(character, "Lateral", character.SingleLateral ? "" : toRight ? "_D" : "_I");
     }
     if (character.curWalking == 0) // the point itself, not the middle of its cell

@@ -11,8 +11,9 @@
 #include <algorithm>
 #include <utility>
 
-// It is emptied, never removed: an empty file is none.
-static constexpr const char *SlotFile = "slot1.txt";
+// It is emptied, never removed: an empty file is none. Beside it stands whether there is one, as damage can empty it, too;
+// earlier releases left no word of that.
+static constexpr const char *SlotFile = "slot1.txt", *WordFile = "slot1_saved.txt";
 
 static constexpr std::string_view entryMarker = "_$#|_", nameMarker = "_$|#_"; // before each entry and at the end; after its name
 
@@ -25,7 +26,8 @@ static std::vector<std::pair<std::string, std::string>> entries; // of the one r
 
 void Engine::DetectSavedGame()
 {
-    SavedGameFound = !ReadTextFile(SlotFolder, SlotFile).empty() || IsUnreadable(SlotFolder + SlotFile);
+    SavedGameFound = !ReadTextFile(SlotFolder, SlotFile).empty() || IsUnreadable(SlotFolder + SlotFile) ||
+                     !ReadTextFile(SlotFolder, WordFile).empty();
 }
 
 std::string Engine::InSlot(std::string_view name)
@@ -74,7 +76,7 @@ bool Engine::CanContinueSavedGame()
 
 void Engine::ClearSlotFile()
 {
-    WriteTogether({{InSlot(SlotFile), ""}});
+    WriteTogether({{InSlot(SlotFile), ""}, {InSlot(WordFile), ""}});
 }
 
 void Engine::DeleteSavedGame()
@@ -113,6 +115,7 @@ bool Engine::FinishSave(const std::vector<SavedFile> &beside)
     }
     AddEntry(game, SumEntry, places + Md5(all + bundle));
     auto files = beside;
+    files.push_back({InSlot(WordFile), "YES"});
     files.push_back({InSlot(SlotFile), game + bundle});
     const bool written = WriteTogether(files);
     if (written) // else the next request tries again

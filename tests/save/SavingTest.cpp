@@ -113,6 +113,15 @@ TEST_F(Saving, LeavesNoDamageUnnoticed)
             Storage::Write(file, whole);
         }
     EXPECT_TRUE(Engine::CanContinueSavedGame());
+
+    // An empty file is no game only when the game has emptied it.
+    Storage::Write(Engine::SlotFolder + "slot1.txt", "");
+    Engine::DetectSavedGame();
+    EXPECT_TRUE(Engine::SavedGameFound);
+    EXPECT_FALSE(Engine::CanContinueSavedGame());
+    Engine::ClearSlotFile();
+    Engine::DetectSavedGame();
+    EXPECT_FALSE(Engine::SavedGameFound);
 }
 
 TEST_F(Saving, BeforeAPageOpensLeavesTheMenuOpen)
