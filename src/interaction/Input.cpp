@@ -64,15 +64,16 @@ Item *Engine::FindTappedItem()
     return nullptr;
 }
 
-// Of a double tap on an exit, the second one was meant for the room that she has just left.
+// Of a double tap on an exit, the second one was meant for the room that she has just left. Whoever taps on and on is heard again
+// soon.
 static bool IsMeantForLastRoom()
 {
     static const Scene *tapped = nullptr;
     static double last = 0;
-    const double pause = Clock::Elapsed() - std::exchange(last, Clock::Elapsed());
-    if (tapped && tapped != Engine::curScene && pause < Engine::DoubleTap)
+    if (tapped && tapped != Engine::curScene && Clock::Elapsed() - last <= Engine::DoubleTap)
         return true;
     tapped = Engine::curScene;
+    last = Clock::Elapsed();
     return false;
 }
 

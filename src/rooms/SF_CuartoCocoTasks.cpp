@@ -74,7 +74,8 @@ void SF_CuartoCocoTasks::BuildTasks()
     room.Scenery("ARBOL_COCO1");
 
     Thing palm = room.Scenery("PALMERA");
-    palm.PartWhile("mcGraph.mcEngranaje", Has("COLOCO_ENGRANAJE"));
+    palm.PartWhile("mcGraph.mcEngranaje", Has("COLOCO_ENGRANAJE"))
+        .PartWhile("mcGraph.mcCuervo", Has("ASUSTO_CUERVO")); // that is where it has flown
     palm.WhenUsed("SOGA02") = {
         WalkTo("mcGuiaPalmera", Right),
         Then(Lose("SOGA02")),

@@ -68,7 +68,7 @@ void SF_CuartoFachadaCastilloTasks::BuildTasks()
 
     room.Scenery("COCODRILO_ESC");
     room.Add("PUERTA_CASTILLO").WhenTapped() = {
-        Say("Algo me dice que esta puerta se abre con un mecanismo. Por dentro, claro.", {.Position = Front}),
+        Say("Algo me dice que el mecanismo está dentro. Por la ventana cabría alguien muy pequeño.", {.Position = Front}),
     };
 
     Thing crow = room.Add("CUERVO");

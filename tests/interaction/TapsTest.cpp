@@ -66,7 +66,7 @@ TEST_F(Taps, TheSecondOfADoubleTapIsNotForTheNextRoom)
         Clock::Advance(200);
         EXPECT_FALSE(Answers());
     }
-    Clock::Advance(400);
+    Clock::Advance(200); // whoever taps on and on is heard in the end
     EXPECT_TRUE(Answers());
     EXPECT_TRUE(Answers());
 }

@@ -66,7 +66,7 @@ static std::string givenUp;
 void FailWhenGivenUp()
 {
     if (std::string line = std::exchange(givenUp, ""); !line.empty())
-        throw Failure{line};
+        throw Failure{line, true};
 }
 
 void AddBuildCommands(Commands &commands)

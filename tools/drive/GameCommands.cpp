@@ -1,6 +1,7 @@
 #include "Conditions.h"
 #include "Film.h"
 #include "Taps.h"
+#include "Wild.h"
 #include "engine/Pause.h"
 #include "engine/StartUp.h"
 #include "interaction/Input.h"
@@ -130,6 +131,7 @@ void AdvanceGame()
         TapOnwards();
     if (Kept(Adverts) == "quick")
         CloseAdvert();
+    Wild::Frame();
 }
 
 namespace {
@@ -139,7 +141,7 @@ template <class Condition> void WaitUntil(Condition holds, int most, const std::
         if (frame == most)
             throw Failure{"after " + std::to_string(most) + " frames still not: " + what};
         if (Engine::GameOver)
-            throw Failure{"the game has stopped"};
+            throw Failure{"the game has stopped", true};
         AdvanceGame();
     }
 }
@@ -280,7 +282,12 @@ std::string Until(const Arguments &arguments)
         }
     const Arguments words(condition);
     long from = Engine::NewVersion;
-    WaitUntil([&] { return Check(words).holds; }, most, condition);
+    const auto holds = [&] {
+        if (Wild::IsOn() && Wild::HasRested())
+            throw Failure{"nothing goes on"};
+        return Check(words).holds;
+    };
+    WaitUntil(holds, most, condition);
     return "after " + std::to_string(Engine::NewVersion - from) + " frames";
 }
 

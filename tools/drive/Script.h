@@ -8,6 +8,7 @@
 struct Failure
 {
     std::string found;
+    bool isFault = false; // of the game, whatever the player has done
 };
 
 // The words behind a command's name.

@@ -1,5 +1,6 @@
 #include "Conditions.h"
 #include "Taps.h"
+#include "Wild.h"
 #include "engine/Pause.h"
 #include "interaction/Combination.h"
 #include "interaction/Input.h"
@@ -50,7 +51,6 @@ void TapButton(const std::string &path)
     TapHere();
 }
 
-namespace {
 bool IsPointerOnButton()
 {
     for (const char *name : {"mcSetupGame", "mcHintButton"})
@@ -59,6 +59,7 @@ bool IsPointerOnButton()
     return false;
 }
 
+namespace {
 bool IsRoomCovered()
 {
     for (const char *screen : {"mcScreen", "mcPerdiste", "mcIntroHint", "mcViewHint", "mcNoInternet", "mcTestAd", "mcExit"})
@@ -86,8 +87,8 @@ template <class Wanted> bool PointAt(const Clip &clip, Wanted isWanted)
                 return true;
     return false;
 }
+}
 
-// In the room, or in its box in the bar.
 bool PointAt(const Item &item)
 {
     for (const Inventario::Box &box : Inventario::Boxes)
@@ -100,9 +101,57 @@ bool PointAt(const Item &item)
            PointAt(*item.mc, [&] { return !Inventario::IsUnderPointer() && Engine::FindTappedItem() == &item; });
 }
 
+namespace {
+void TapAndWait(const Item &item)
+{
+    if (!PointAt(item))
+        throw Failure{"no tap reaches " + item.ID.Text()};
+    TapHere();
+    do
+        AdvanceGame();
+    while (Engine::curFlowFriend || Engine::FriendToLunch);
+}
+
+// "tap WHEEL until frame SIGN S7"
+std::string TapUntil(const Arguments &arguments)
+{
+    constexpr int most = 20;
+    const Arguments condition(arguments.From(2));
+    int taps = 0;
+    for (; !Check(condition).holds; taps++) {
+        if (taps == most)
+            throw Failure{"after " + std::to_string(most) + " taps: " + Check(condition).found};
+        TapAndWait(FindThing(arguments.Word(0)));
+    }
+    return std::to_string(taps) + " taps";
+}
+
+// Things that change places when one is tapped after the other: "bring An8 to ANIMAL1", from wherever it is.
+std::string Bring(const Arguments &arguments)
+{
+    NeedGame();
+    const std::string &look = arguments.Word(0);
+    arguments.OneOf(1, {"to"});
+    const Item &place = FindThing(arguments.Word(2));
+    const auto looksSo = [&](const Item *item) {
+        const Clip *graph = item->mc ? item->Graph() : nullptr;
+        return graph && graph->GetDrawing()->LabelFrame(look) == graph->Frame();
+    };
+    for (int taps = 0; !looksSo(&place); taps++) {
+        const auto &things = Engine::curScene->Items;
+        const auto other = std::find_if(things.begin(), things.end(), looksSo);
+        if (other == things.end() || taps == 4)
+            throw Failure{"nothing like that comes there"};
+        TapAndWait(taps % 2 ? place : **other);
+    }
+    return "";
+}
+
 std::string Tap(const Arguments &arguments)
 {
     NeedStage();
+    if (arguments.Count() > 2 && arguments.Word(1) == "until")
+        return TapUntil(arguments);
     const std::string &name = arguments.Word(0);
     if (name.starts_with("mc") || name.starts_with("btn")) {
         TapButton(name);
@@ -116,8 +165,9 @@ std::string Tap(const Arguments &arguments)
     return "at " + Text::FromNumber(Text::Round(Stage::Pointer().x)) + " " + Text::FromNumber(Text::Round(Stage::Pointer().y));
 }
 
-// Whether a story changes to that room, itself or by what it launches.
-bool LeadsTo(const Friend *story, Word room, int further = 3)
+}
+
+bool LeadsTo(const Friend *story, Word room, int further)
 {
     return story && further > 0 && std::any_of(story->Tasks.begin(), story->Tasks.end(), [&](Task *task) {
                bool changes = task->TaskType == "SCENE" && task->SubType == "CHANGE" && task->SceneName == room;
@@ -125,10 +175,13 @@ bool LeadsTo(const Friend *story, Word room, int further = 3)
            });
 }
 
+namespace {
 // By an exit rather than by a thing whose story may lead there as well.
 std::string Go(const Arguments &arguments)
 {
     NeedGame();
+    if (Wild::IsOn() && Engine::curScene->Name == arguments.Word(0))
+        return "she is there";
     auto things = Engine::curScene->Items;
     std::stable_partition(things.begin(), things.end(), [](const Item *item) { return item->ID.Text().starts_with("FLECHA"); });
     for (const Item *item : things)
@@ -216,6 +269,7 @@ std::string ShowInventory(const Arguments &)
 void AddTapCommands(Commands &commands)
 {
     commands["tap"] = Tap;
+    commands["bring"] = Bring;
     commands["go"] = Go;
     commands["use"] = Use;
     commands["give"] = Give;

@@ -1,5 +1,6 @@
-#include "Film.h"
 #include "model/Main.h"
+#include "Film.h"
+#include "Wild.h"
 #include "runtime/Text.h"
 #include <algorithm>
 #include <cstdio>
@@ -118,16 +119,24 @@ static bool Run(const Commands &commands, const std::string &line)
     if (name == std::string::npos || line[name] == '#')
         return true;
     std::string text = line.substr(name, line.find_last_not_of(" \r") + 1 - name);
-    const Arguments words(text);
-    try {
-        auto [command, length] = Find(commands, words);
-        std::string answer = (*command)(Arguments(words.Count() > length ? words.From(length) : ""));
-        std::cout << text << (answer.empty() ? "" : ": ") << answer << std::endl;
-        return true;
-    } catch (const Failure &failure) {
-        std::cout << "FAILED " << text << ": " << failure.found << std::endl;
-        return false;
-    }
+    for (bool again = false;; again = true)
+        try {
+            if (again)
+                Wild::Rest();
+            if (Wild::HasWon() && !text.starts_with("option"))
+                return true;
+            const Arguments words(text);
+            Wild::GoWhereItIs(words);
+            auto [command, length] = Find(commands, words);
+            std::string answer = (*command)(Arguments(words.Count() > length ? words.From(length) : ""));
+            std::cout << text << (answer.empty() ? "" : ": ") << answer << std::endl;
+            return true;
+        } catch (const Failure &failure) {
+            const bool isExcused = Wild::IsOn() && !failure.isFault;
+            std::cout << (isExcused ? "missed " : "FAILED ") << text << ": " << failure.found << std::endl;
+            if (!isExcused || again)
+                return isExcused;
+        }
 }
 
 int main(int count, char **arguments)
@@ -143,6 +152,7 @@ int main(int count, char **arguments)
     AddGameCommands(commands);
     AddTapCommands(commands);
     AddFilmCommand(commands);
+    AddWildOption(commands);
     commands["tell"] = Tell;
     for (int first = 2; first < count; first++)
         if (!Run(commands, arguments[first]))
