@@ -45,7 +45,7 @@ void Engine::OnMouseUp(Event &)
     if (IsRoundButtonPressed("mcSetupGame"))
         return PressPauseButton(PauseFor::Menu);
     if (Developers::Press() || Adverts::Press() || HintPanels::Press() || Options::Press() || Title::Press() ||
-        FinalScreen::Press())
+        FinalScreen::Press() || SkipIntro::Press())
         return;
 
     if (std::exchange(IgnoreMouseUp, false)) // this tap has skipped a line

@@ -53,6 +53,12 @@ void DesignView::DrawTerrain()
     ShowGuides(true);
 }
 
+void DesignView::Refresh(bool flowEnds)
+{
+    if (Active && DrawTerrainAtFlowEnd == flowEnds)
+        DrawTerrain();
+}
+
 void DesignView::HideTerrain()
 {
     Clip &room = *Engine::curScene->Movie;

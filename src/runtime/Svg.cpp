@@ -308,17 +308,6 @@ private:
     {
         auto number = [&](const char *name, double otherwise = 0) { return Number(node, element, name, otherwise); };
         Pen pen;
-        auto ellipse = [&](double rx, double ry) {
-            double x = number("cx"), y = number("cy");
-            if (rx <= 0 || ry <= 0)
-                return;
-            pen.Move({x + rx, y});
-            pen.Corner({x + rx, y + ry}, {x, y + ry});
-            pen.Corner({x - rx, y + ry}, {x - rx, y});
-            pen.Corner({x - rx, y - ry}, {x, y - ry});
-            pen.Corner({x + rx, y - ry}, {x + rx, y});
-            pen.Close();
-        };
         switch (element.tag) {
         case Tag::Path:
             if (auto steps = PathData(node.attribute("d").value()))
@@ -327,14 +316,14 @@ private:
                 Complain(element, "d=\"" + std::string(node.attribute("d").value()) + "\" is a broken path");
             break;
         case Tag::Rect:
-            DrawRect(pen, {number("x"), number("y")}, number("width"), number("height"), number("rx", number("ry")),
-                     number("ry", number("rx")));
+            pen.Box({number("x"), number("y")}, number("width"), number("height"), number("rx", number("ry")),
+                    number("ry", number("rx")));
             break;
         case Tag::Circle:
-            ellipse(number("r"), number("r"));
+            pen.Ellipse({number("cx"), number("cy")}, number("r"), number("r"));
             break;
         case Tag::Ellipse:
-            ellipse(number("rx"), number("ry"));
+            pen.Ellipse({number("cx"), number("cy")}, number("rx"), number("ry"));
             break;
         case Tag::Line:
             pen.Move({number("x1"), number("y1")});
@@ -377,31 +366,6 @@ private:
         pugi::xml_attribute href = node.attribute("href");
         if (std::string_view text = (href ? href : node.attribute("xlink:href")).value(); !text.empty())
             element.href = Place(text.substr(text[0] == '#'));
-    }
-
-    static void DrawRect(Pen &pen, Point at, double width, double height, double rx, double ry)
-    {
-        if (width <= 0 || height <= 0)
-            return;
-        rx = std::clamp(rx, 0., width / 2), ry = std::clamp(ry, 0., height / 2);
-        double left = at.x, top = at.y, right = left + width, bottom = top + height;
-        if (rx == 0 || ry == 0) {
-            pen.Move(at);
-            pen.Line({right, top});
-            pen.Line({right, bottom});
-            pen.Line({left, bottom});
-        } else {
-            pen.Move({left + rx, top});
-            pen.Line({right - rx, top});
-            pen.Corner({right, top}, {right, top + ry});
-            pen.Line({right, bottom - ry});
-            pen.Corner({right, bottom}, {right - rx, bottom});
-            pen.Line({left + rx, bottom});
-            pen.Corner({left, bottom}, {left, bottom - ry});
-            pen.Line({left, top + ry});
-            pen.Corner({left, top}, {left + rx, top});
-        }
-        pen.Close();
     }
 
     void ReadText(pugi::xml_node node, Element &element)

@@ -167,6 +167,44 @@ void Svg::Pen::Close()
     at = start;
 }
 
+void Svg::Pen::Ellipse(Point centre, double rx, double ry)
+{
+    if (rx <= 0 || ry <= 0)
+        return;
+    const double left = centre.x - rx, top = centre.y - ry, right = centre.x + rx, bottom = centre.y + ry;
+    Move({right, centre.y});
+    Corner({right, bottom}, {centre.x, bottom});
+    Corner({left, bottom}, {left, centre.y});
+    Corner({left, top}, {centre.x, top});
+    Corner({right, top}, {right, centre.y});
+    Close();
+}
+
+void Svg::Pen::Box(Point at, double width, double height, double rx, double ry)
+{
+    if (width <= 0 || height <= 0)
+        return;
+    rx = std::clamp(rx, 0., width / 2), ry = std::clamp(ry, 0., height / 2);
+    const double left = at.x, top = at.y, right = left + width, bottom = top + height;
+    if (rx == 0 || ry == 0) {
+        Move(at);
+        Line({right, top});
+        Line({right, bottom});
+        Line({left, bottom});
+    } else {
+        Move({left + rx, top});
+        Line({right - rx, top});
+        Corner({right, top}, {right, top + ry});
+        Line({right, bottom - ry});
+        Corner({right, bottom}, {right - rx, bottom});
+        Line({left + rx, bottom});
+        Corner({left, bottom}, {left, bottom - ry});
+        Line({left, top + ry});
+        Corner({left, top}, {left + rx, top});
+    }
+    Close();
+}
+
 std::optional<std::vector<PathStep>> Svg::PathData(std::string_view data)
 {
     Scanner scanner(data);

@@ -34,6 +34,8 @@ public:
     void Corner(Point corner, Point to); // a quarter of an ellipse
     void Arc(double rx, double ry, double turn, bool large, bool clockwise, Point to);
     void Close();
+    void Ellipse(Point centre, double rx, double ry);                      // nothing without both
+    void Box(Point at, double width, double height, double rx, double ry); // with round corners; nothing when it is empty
     Point At() const { return at; }
 
 private:

@@ -8,9 +8,9 @@
 #include "model/Resolver.h"
 #include "model/Task.h"
 #include "runtime/Clip.h"
-#include "runtime/Names.h"
 #include "runtime/Sound.h"
 #include "runtime/Text.h"
+#include "screens/DialogLine.h"
 #include "screens/SpeechPanel.h"
 #include "tasks/Scheduler.h"
 #include "text/Translations.h"
@@ -65,14 +65,9 @@ Block *BlockAdmin::FindBlock(Word name)
     return found != Blocks.end() ? &*found : nullptr;
 }
 
-// --- how a line is played
+// --- where a line leads
 
 namespace {
-PopUp &LinePopUp()
-{
-    return PopUp::Of(DialogTask->ParentFriend->FreeFlow);
-}
-
 void StartStory(Word task, Word instead)
 {
     DialogTask->StartTaskByName(instead.empty() ? task : instead);
@@ -87,101 +82,7 @@ Word ConditionalBlock(Word condition, Word block)
     return at != both.npos && HasAction(both.substr(0, at)) ? Word(both.substr(at + 1)) : Word();
 }
 
-// A new pose has another head, which has to show a locked face too.
-void ShowFace(const Item &person, Word face)
-{
-    if (Clip *head = person.mc->Child("mcCabeza"))
-        head->GoToAndStop(person.LockedExpresion.empty() ? face : person.LockedExpresion);
-    if (person.MovieCharacter)
-        person.MovieCharacter->UpdateConditionalParts();
-}
-
-void PoseSpeaker(Item &speaker, Word pose, Word face)
-{
-    if (!speaker.IsCharacter) {
-        if (!pose.empty()) {
-            TakeOverClip(*speaker.mc);
-            speaker.mc->GoToAndStop(pose);
-        }
-        return;
-    }
-    if (!pose.empty())
-        curScene->SetStandFrame(pose, &speaker);
-    if (!face.empty())
-        ShowFace(speaker, face);
-}
-
-// The one whom the player leads follows every line.
-void PoseListener(Item &main, const std::optional<Word> &pose, const std::optional<Word> &face)
-{
-    if (pose)
-        curScene->SetStandFrame(*pose, &main);
-    ShowFace(main, face.value_or(main.NormalExpresion));
-}
-
-void PlaceLine(const Block &line, std::string_view text, const Item *speaker, Clip *anchor)
-{
-    const Task &dialog = *DialogTask;
-    PlaceText(text, anchor, "DIALOG",
-              {.FreeFlow = dialog.ParentFriend->FreeFlow,
-               .Kind = speaker && speaker == curScene->CurCharacterItem ? "A" : line.PanelKind.value_or(Word()),
-               .Shadow = dialog.swShadowText.value_or(false),
-               .FontSize = line.FontSize ? line.FontSize : dialog.FontSize,
-               .ExtraWidth = line.ExtraWidth.value_or(dialog.ExtraWidth.value_or(0)),
-               .DeltaX = line.DeltaX,
-               .DeltaY = line.DeltaY,
-               .swUseMcPanel = line.swUseMcPanel,
-               .PanelAlign = line.PanelAlign.value_or(Alignment(dialog, speaker)),
-               .AdjustPanelPosition = line.AdjustPanelPosition ? line.AdjustPanelPosition : dialog.AdjustPanelPosition,
-               .AdjustPanelWidth = line.AdjustPanelWidth,
-               .PanelSide = line.PanelSide,
-               .DialogSide = dialog.DialogSide});
-}
-
-Clip *AnchorOf(const Block &line, const Item *speaker)
-{
-    if (line.Speaker == "MAIN" && DialogTask->DialogPanelMovie)
-        return curScene->FindMovie(*DialogTask->DialogPanelMovie);
-    if (!speaker)
-        return curScene->FindMovie(ResolveTaskArgument(line.Speaker.Text(), DialogTask).Joined());
-    if (Clip *panel = speaker->mc->Child("mcPanel"); panel && line.swUseMcPanel)
-        return panel;
-    Clip *graph = speaker->mc->Child("mcGraph");
-    return graph ? graph : speaker->mc;
-}
-
-void ShowLine(Block &line, Item *listener)
-{
-    StartStory(line.StartTaskName, line.StartTaskName2);
-    Item *speaker = FindItem(line.Speaker.Text(), DialogTask);
-    const bool isMain = line.Speaker == "MAIN";
-    if (isMain && !speaker)
-        return DialogTask->HaltOn("nobody is there to say " + line.Name.Text());
-    if (!isMain && DialogTask->swVoicedDialog && speaker && speaker->Voice) {
-        line.Voice = speaker->Voice;
-        line.Voice->Start();
-        line.Voice->PlayDialog(line.VoiceId.empty() ? line.Name : line.VoiceId, 0);
-    }
-    if (DialogTask->swDialogAtSpeaker)
-        PlaceLine(line, line.Text, speaker, AnchorOf(line, speaker));
-    if (!isMain && speaker)
-        PoseSpeaker(*speaker, line.SpeakerStandFrame, line.SpeakerExpression);
-    if (listener)
-        PoseListener(*listener, line.MainStandFrame, line.MainExpression);
-}
-
-void CloseLine(const Block &line, Item *listener)
-{
-    if (Item *speaker = FindItem(line.Speaker.Text(), DialogTask))
-        PoseSpeaker(*speaker, line.SpeakerStandFrameAfter, line.SpeakerExpressionAfter);
-    if (!listener)
-        return;
-    PoseListener(*listener, line.MainStandFrameAfter, line.MainExpressionAfter);
-    if (line.MainExpressionAfter)
-        listener->mc->Set("Expresion", line.MainExpressionAfter->Text());
-}
-
-// Where a line leads. Empty: the conversation ends.
+// Empty: the conversation ends.
 Word NextAfter(const Block &line, const Block *lastChoice)
 {
     const Word other = ConditionalBlock(line.CondNext, line.CondNextBlock);
@@ -248,14 +149,15 @@ void BlockAdmin::ProcessBlock()
         if (block.BlockType == "O")
             ShowOptions();
         else if (block.BlockType == "B") {
-            ShowLine(block, Listener());
+            StartStory(block.StartTaskName, block.StartTaskName2);
+            DialogLine::Show(block, Listener());
             DialogTimerCurrentType = DuringLine;
         }
     } else if (block.curInitialDelay > block.InitialDelay && block.curTalkDelay == block.TalkDelay) {
         if (block.BlockType == "B" && DialogTimerCurrentType != UntilTheEnd)
             EndLine(block);
         else if (block.BlockType == "O" && DialogTimerCurrentType == DuringLine) { // a reply has been read
-            LinePopUp().Hide();
+            DialogLine::Text().Hide();
             DialogTimerCurrentType = BeforeLine;
         }
     }
@@ -266,12 +168,12 @@ void BlockAdmin::EndLine(Block &line)
     DialogTimerCurrentType = AfterLine;
     const bool isVoiced = DialogTask->swVoicedDialog && line.Voice;
     if (!isVoiced)
-        LinePopUp().Hide();
-    CloseLine(line, Listener());
+        DialogLine::Text().Hide();
+    DialogLine::End(line, Listener());
     if (line.curAditionalDelay < line.AditionalDelay || (isVoiced && IsStillHeard(line)))
         return;
     if (isVoiced) {
-        LinePopUp().Hide();
+        DialogLine::Text().Hide();
         line.Voice->Stop();
     }
 
@@ -328,7 +230,7 @@ void BlockAdmin::StopDialog()
     }
     if (Item *main = Listener(); main && main->LockedExpresion.empty()) {
         main->mc->Set("Expresion", main->NormalExpresion.Text());
-        ShowFace(*main, main->NormalExpresion);
+        DialogLine::ShowFace(*main, main->NormalExpresion);
     }
     if (!curBlock || curBlock->swClickEndsFlow)
         EndFlow(*dialog.ParentFriend);
@@ -379,12 +281,12 @@ void BlockAdmin::SelectDialogOption(size_t number)
     option.Used = option.GreyWhenUsed;
     if (!option.Action.empty())
         AddAction(option.Action);
-    if (option.EndsDialog || choice.EndsDialog || !option.NextBlock) {
+    const Word other = ConditionalBlock(option.CondNext, option.CondNextBlock);
+    if (option.EndsDialog || choice.EndsDialog || (other.empty() && !option.NextBlock)) {
         choice.ResetDelays();
         return DialogTask->Finish();
     }
 
-    const Word other = ConditionalBlock(option.CondNext, option.CondNextBlock);
     const Word next = other.empty() ? *option.NextBlock : other;
     if (next.empty())
         return SayNextReply(option);
@@ -393,7 +295,7 @@ void BlockAdmin::SelectDialogOption(size_t number)
         line->EmptyMessage = true;
         line->Text = choice.MessageSelected;
     }
-    LinePopUp().Hide();
+    DialogLine::Text().Hide();
     GoToBlock(next);
 }
 
@@ -403,8 +305,7 @@ void BlockAdmin::SayNextReply(DialogOption &option)
     if (option.Replies.empty())
         return;
     const std::string &reply = option.Replies[option.curReply++ % option.Replies.size()];
-    const Item *speaker = curScene->CurCharacterItem;
-    PlaceLine(*curBlock, reply, speaker, AnchorOf(*curBlock, speaker));
+    DialogLine::Place(*curBlock, reply, curScene->CurCharacterItem);
     curBlock->curTalkDelay = 0;
     curBlock->TalkDelay = ReadingTime(reply);
     DialogTimerCurrentType = DuringLine;
@@ -453,7 +354,7 @@ void Conversation::Skip()
 {
     Block *line = DialogTask ? DialogRunner->curBlock : nullptr;
     if (!line || line->BlockType != "B" || line->BlockSkip || !SkipsLine(line->ClickSkips && DialogTask->ClickSkips) ||
-        !LinePopUp().Movie()->Visible())
+        !DialogLine::Text().Movie()->Visible())
         return;
     line->curTalkDelay = line->TalkDelay;
     line->curAditionalDelay = line->AditionalDelay;
@@ -479,7 +380,7 @@ void Conversation::End(const Task &task)
     if (&task != DialogTask)
         return;
     DialogRunner->HideOptions();
-    LinePopUp().Hide();
+    DialogLine::Text().Hide();
     DialogRunner->BlockName = "";
     DialogTask = nullptr;
 }

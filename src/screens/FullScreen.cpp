@@ -234,3 +234,16 @@ void SkipIntro::Show(bool visible)
     Stage::Root().ShowChildren({"mcSkipIntroText"}, visible);
     Stage::Root().ShowChildren({"txtVersion"}, !visible);
 }
+
+static void Skip()
+{
+    SkipIntro::Show(false);
+    FriendToLunch = nullptr; // the next scene of the intro
+    StopFlows();
+    StartFlow(SkipIntroFriend);
+}
+
+bool SkipIntro::Press()
+{
+    return GameState == GAME_STATE_PLAYING && PressButton(Stage::Root(), {{"mcSkipIntroText", Skip}});
+}

@@ -1,6 +1,5 @@
 #include "screens/PopUp.h"
 #include "model/Engine.h"
-#include "model/InputRules.h"
 #include "model/Item.h"
 #include "model/Main.h"
 #include "model/Resolver.h"
@@ -185,7 +184,7 @@ Clip &PopUp::FillIn()
 void PopUp::Show(std::string_view text, Clip &anchor, Word source, const TextStyle &style)
 {
     const TextPlace place(anchor, source, style);
-    const bool balloon = (source == "DIALOG" || place.Anchor->Name() == "mcGraph") && source != "DRAG";
+    const bool balloon = source == "DIALOG" || place.Anchor->Name() == "mcGraph";
     const double size = style.FontSize.value_or(Main::Quillmoor ? 17 : 15);
     Source = source;
     Shown = {.visible = true,
@@ -210,9 +209,8 @@ void Engine::PlaceText(std::string_view text, Clip *anchor, Word source, const T
     const std::string words = ResolveTaskArgument(text).Joined();
     if (words.empty() || !anchor)
         return;
-    const bool everythingBlocked = MouseDisabled && Rules.MenuSceneBlocked && Rules.WalkBlocked;
     PopUp &popUp = source == "INV" && Main::Quillmoor ? PopUp::Portal : PopUp::Of(style.FreeFlow);
-    if ((popUp.Source == "PANEL" && source != "PANEL") || (source == "DRAG" && everythingBlocked))
+    if (popUp.Source == "PANEL" && source != "PANEL")
         return;
     // The newer text lies on top.
     const PopUp &other = &popUp == &PopUp::Main ? PopUp::Beside : PopUp::Main;

@@ -12,7 +12,7 @@ struct TextStyle;
 struct PopUp
 {
     std::string_view Name; // of its clip
-    Word Source;           // who shows its text there now: "PANEL", "DIALOG", "INV" or "DRAG"; empty: hidden
+    Word Source;           // who shows its text there now: "PANEL", "DIALOG" or "INV"; empty: hidden
     double TextWidth = 0;  // of its text field as drawn
 
     // What it shows, noted whenever a text is placed, so that a saved game can show it again.

@@ -46,8 +46,7 @@ void RefreshTerrain(Task &task)
         return;
     if (!item->MovieCharacter || !item->MovieCharacter->swWalking)
         Engine::SetItemBaseBlocked(*item->Scene, *item, true, true);
-    if (DesignView::Active && !DesignView::DrawTerrainAtFlowEnd)
-        DesignView::DrawTerrain();
+    DesignView::Refresh();
 }
 
 // It is over but for the floor, or stands still anyway.
@@ -219,8 +218,8 @@ void Engine::LaunchDelayedFriend()
 
 void Engine::EndFlow(Friend &flow)
 {
-    if (DesignView::Active && DesignView::DrawTerrainAtFlowEnd && &flow == curFlowFriend)
-        DesignView::DrawTerrain();
+    if (&flow == curFlowFriend)
+        DesignView::Refresh(true);
     SpeechPanel::CloseFor(&flow);
     flow.LastWalkTask = false;
     flow.State = 0;

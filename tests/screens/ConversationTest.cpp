@@ -170,6 +170,21 @@ TEST_F(Talks, ThePlayerChoosesWhatIsSaid)
     EXPECT_FALSE(Engine::DialogTask);
 }
 
+TEST_F(Talks, AChoiceMayLeadOnByItsConditionAlone)
+{
+    const Item &nobody = *Engine::curScene->MouseItem;
+    ASSERT_FALSE(nobody.mc);
+    Block &question = Runner().AddBlock("CRUCE");
+    question.BlockType = "O";
+    question.AddOption("¿Por dónde?", std::nullopt).CondNext = "VIO_CONEJO@POR_ALLI";
+    Line("POR_ALLI", "¡Por allí!", "", nobody.ID).EndsDialog = true; // a voice from somewhere
+    Engine::AddAction("VIO_CONEJO");
+    Talk("CRUCE");
+    Tap("mcDialogWindow.mcOption1Button");
+    EXPECT_EQ(Shown(), "¡Por allí!");
+    Until([] { return !Engine::curFlowFriend; });
+}
+
 TEST_F(Talks, FacesFollowTheLinesUnlessTheyAreLocked)
 {
     Block &sad = Line("TRISTE", "Qué pena.", "ALEGRE");

@@ -64,6 +64,22 @@ TEST_F(Screens, CloseByThemselvesOrForTheNext)
     EXPECT_FALSE(IsOpen("mcPerdiste") || IsOpen("mcFondo"));
 }
 
+// Also while somebody speaks, when a tap otherwise only ends the line.
+TEST_F(Screens, TheIntroCanBeSkipped)
+{
+    Friend &after = *Engine::curScene->MouseItem->AddFriend("SKIP_INTRO");
+    after.AddTask("EMPIEZA", "ACTION", "ADD", "EMPEZO", "START");
+    Do("FUNCTION", "SHOWSKIP", "");
+    Program::Wait(3);
+    const Task &line = Say("Hace mucho tiempo, en una casa muy vieja …");
+    Program::Wait(5);
+    Program::Tap("mcSkipIntroText");
+    EXPECT_EQ(line.State, Task::Finished);
+    EXPECT_TRUE(Engine::HasAction("EMPEZO"));
+    EXPECT_FALSE(IsOpen("mcSkipIntroText"));
+    EXPECT_TRUE(Engine::ProcessScoreTimer);
+}
+
 // A remark in a branch beside the screen is over when the screen covers it.
 TEST_F(Screens, EndWhatIsBeingSaid)
 {

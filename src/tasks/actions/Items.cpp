@@ -16,8 +16,7 @@
 void Actions::FreeBase(Item &item)
 {
     Engine::SetItemBaseBlocked(*item.Scene, item, false, true);
-    if (DesignView::Active && !DesignView::DrawTerrainAtFlowEnd)
-        DesignView::DrawTerrain();
+    DesignView::Refresh();
 }
 
 Clip *Actions::DrivenClip(const Item &item)

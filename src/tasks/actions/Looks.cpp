@@ -38,7 +38,7 @@ void Actions::DoPosition(Task &task)
     Item *character = task.CharacterName.empty() ? Engine::curScene->CurCharacterItem : task.ItemCharacter;
     if (!character)
         return task.Finish();
-    if (character->MovieCharacter && character->MovieCharacter->WalkTask)
+    if (character->MovieCharacter && character->MovieCharacter->swWalking)
         task.HaltOn(character->ID.Text() + " cannot turn while walking");
     if (task.SubType == "DYNAMIC" && task.PositionType == Word("LATERAL_OPPOSITE"))
         if (const Item *other = Engine::FindItem(task.ItemName.value_or("").Text(), &task); other && other->mc) {

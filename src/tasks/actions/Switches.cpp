@@ -42,7 +42,7 @@ void Actions::DoSortRule(Task &task)
     task.Finish();
 }
 
-// It ends when the game goes on (Steps.cpp), and so does what follows it.
+// It ends when the game goes on.
 void Actions::DoPauseGame(Task &task)
 {
     task.State = Task::Stepped;

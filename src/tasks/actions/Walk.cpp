@@ -1,5 +1,6 @@
 #include "interaction/Input.h"
 #include "interaction/Walking.h"
+#include "model/DesignView.h"
 #include "model/Engine.h"
 #include "model/Flags.h"
 #include "model/Floors.h"
@@ -160,6 +161,7 @@ static void FreeBaseAtItem(Item &item, bool restoreOthers)
     }
     SetItemBaseBlocked(*curScene, item, false, restoreOthers);
     item.ReScanBase = true;
+    DesignView::Refresh();
 }
 
 static bool SetOut(const Task &task, MovieCharacter &walker, Point to)
