@@ -114,30 +114,17 @@ const std::unordered_map<std::string_view, Answers> table = {
     {"mcPulpo_1047", {{Rests, Walks(15)}, {33, 79, 99, 163}}},
 
     // --- things of the house and the day world
-    {"Jardin6_Graph_1812", {{RestsUndriven}, {170}}},
     {"mcAlfombraEscalera2_Graph_1921", {{RestsUndriven}}},
-    {"mcArbolesJardin2_Graph_1834", {{RestsUndriven}}},
-    {"mcArbolesJardin_Graph_1830", {{RestsUndriven}}},
     {"mcBancoInv_Graph_1745", {{RestsUndriven}}},
     {"mcCanaSuelo_Graph_2008", {{Rests}}},
     {"mcCasaFrontis_Graph_1792", {{Rests}}},
-    {"mcCieloPelnikov_Graph_1709", {{RestsUndriven}}},
     {"mcConejoGanadora_Graph_1658", {{Rests}, {15, 33}}},
     {"mcConejoHueco_Graph_1675", {{Rests}, {19}}},
-    {"mcFondoFachadaPelnikov_Graph_1711", {{RestsUndriven}, {26, 45}}},
-    {"mcLeyendaGeneral_Graph_2053", {{RestsUndriven}}},
-    {"mcNocheArbolGato_Graph_1721", {{RestsUndriven}}},
-    {"mcNocheFrontis_Graph_1788", {{RestsUndriven}}},
-    {"mcNocheJardin_Graph_1765", {{RestsUndriven}}},
     {"mcObjetoJardin1_Graph_1840", {{RestsUndriven}}},
     {"mcPajaroCasa_Graph_2011", {{Rests}, {15, 68}}},
-    {"mcPlatoInv_Graph_1746", {{RestsUndriven}}},
-    {"mcPuenteJardin_Graph_1820", {{RestsUndriven}, {43}}},
     {"mcPuertaEspejo_Graph_1886", {{RestsUndriven}, {10}}},
-    {"mcPuertaPapas_Graph_1857", {{RestsUndriven}, {5}}},
     {"mcPuertaSalaPadres_Graph_2023", {{Rests}, {5}}},
     {"mcPuertaSecretaSala_Graph_1941", {{Rests}, {48}}},
-    {"mcPuertaTamsel_Graph_1856", {{RestsUndriven}, {6}}},
     {"mcTelefono_Graph_2046", {{Rests}}},
     {"mcTroncoArbol_Graph_1727", {{RestsUndriven}, {19, 35, 84, 130}}},
     {"mcVeylaConejo_Graph_1665", {{Rests}, {7, 14, 25, 29, 62, 73}}},
@@ -145,8 +132,6 @@ const std::unordered_map<std::string_view, Answers> table = {
     // --- things of the other world
     {"mcArbolCoco1_Graph_1095", {{Rests}, {20, 71, 100}}},
     {"mcArbolCoco2_Graph_1190", {{Rests}, {21, 64, 95, 104}}},
-    {"mcArbustoJardinero_Graph_1232", {{Rests}}},
-    {"mcArchiveroTop_Graph_1195", {{Rests}, {5, 9, 16, 22, 28, 37, 81, 88, 95, 102, 106, 113, 117}}},
     {"mcArchivo", {{Rests}, {6, 11, 17, 22, 52}}},
     {"mcArco_Graph_1490", {{Rests}}},
     {"mcAuxGengibre_Graph_1503", {{Rests}}},
@@ -205,9 +190,7 @@ const std::unordered_map<std::string_view, Answers> table = {
 
     // --- parts that only help
     {"mcGraphTouch_637", {{EnlargesTouch}}},
-    {"mcGraphTouchRectangle_623", {{EnlargesTouch}}},
     {"mcGuiacopy_296", {{HidesInPlay}}},
-    {"mcHitPuente_Graph_1824", {{Hides}}},
 
     // --- screens
     {"root",
@@ -219,6 +202,25 @@ const std::unordered_map<std::string_view, Answers> table = {
     {"mcPopUp_2199", {{SuitsLanguage}}},
     {"mcOption", {{SuitsLanguage}}},
     {"mcTextoCopiadoLabel", {{Rests}}},
+
+    // --- things that no room shows
+    {"Jardin6_Graph_1812", {{RestsUndriven}, {170}}},
+    {"mcArbolesJardin2_Graph_1834", {{RestsUndriven}}},
+    {"mcArbolesJardin_Graph_1830", {{RestsUndriven}}},
+    {"mcArbustoJardinero_Graph_1232", {{Rests}}},
+    {"mcArchiveroTop_Graph_1195", {{Rests}, {5, 9, 16, 22, 28, 37, 81, 88, 95, 102, 106, 113, 117}}},
+    {"mcCieloPelnikov_Graph_1709", {{RestsUndriven}}},
+    {"mcFondoFachadaPelnikov_Graph_1711", {{RestsUndriven}, {26, 45}}},
+    {"mcLeyendaGeneral_Graph_2053", {{RestsUndriven}}},
+    {"mcNocheArbolGato_Graph_1721", {{RestsUndriven}}},
+    {"mcNocheFrontis_Graph_1788", {{RestsUndriven}}},
+    {"mcNocheJardin_Graph_1765", {{RestsUndriven}}},
+    {"mcPlatoInv_Graph_1746", {{RestsUndriven}}},
+    {"mcPuenteJardin_Graph_1820", {{RestsUndriven}, {43}}},
+    {"mcPuertaPapas_Graph_1857", {{RestsUndriven}, {5}}},
+    {"mcPuertaTamsel_Graph_1856", {{RestsUndriven}, {6}}},
+    {"mcGraphTouchRectangle_623", {{EnlargesTouch}}},
+    {"mcHitPuente_Graph_1824", {{Hides}}},
     {"mcWendroLogoIntro_29", {{Hides}}},
 };
 

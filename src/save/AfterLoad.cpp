@@ -46,6 +46,11 @@ static void RestoreTimerPanels()
         if (Clip *text = timer->Child("txtTimer"); text && state->text)
             text->SetText(*state->text);
     }
+    if (Main::isLocal)
+        for (const auto &[name, shown] : {std::pair("btnTimerContinuar", btnContinuarVisible),
+                                          {"btnTimerAlcanzar", btnAlcanzarVisible},
+                                          {"btnTimerPausar", btnPausarVisible}})
+            Stage::Root().ShowChildren({name}, shown);
 }
 
 // Whom the player leads takes no taps, all other characters do when something comes of them. Other releases have marked the
@@ -89,6 +94,8 @@ static void ShowCurrentRoom()
     curScene->Movie->SetVisible(true);
     if (PrevScene && PrevScene != curScene)
         PrevScene->Movie->SetVisible(false);
+    Stage::Root().ShowChildren({"mcMarcoQuillmoor1"}, QuillmoorSmallMaskVisible);
+    Stage::Root().ShowChildren({"mcMarcoQuillmoor2"}, QuillmoorLargeMaskVisible);
     if (Clip *menu = Stage::Root().Child("mcExit"))
         if (Clip *version = menu->Child("txtVersion"))
             version->SetText(StartRelease + "-" + LastSavedRelease + "-" + Main::ReleaseText);

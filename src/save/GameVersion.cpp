@@ -22,11 +22,6 @@ double Engine::StartReleaseNumber()
     return NumberOf(StartRelease, 9999);
 }
 
-double Engine::LastSavedReleaseNumber()
-{
-    return NumberOf(LastSavedRelease, 0);
-}
-
 static constexpr const char *ReleaseFile = "game_version.txt"; // "NEW_VERSION|1.0.8|1.0.7": saved by, begun in
 
 void Engine::ReadGameVersion()
@@ -45,4 +40,10 @@ void Engine::ReadGameVersion()
 Engine::SavedFile Engine::WriteGameVersion()
 {
     return {ReleaseFile, "NEW_VERSION|" + Main::ReleaseText + "|" + StartRelease};
+}
+
+// No story asks for this one.
+double Engine::LastSavedReleaseNumber()
+{
+    return NumberOf(LastSavedRelease, 0);
 }

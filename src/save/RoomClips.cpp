@@ -180,8 +180,10 @@ struct RoomReader
             clip.Stop();
         }
         Show(clip, looks[1] == 1, looks[2]);
-        // Helpers that can be tapped stand where this release has drawn them.
-        if (isInRoom && looks.size() >= 10 && !clip.Name().starts_with("mcAux")) {
+        // Helpers that can be tapped stand where this release has drawn them, and so does what says so itself.
+        const bool *said = clip.Get("mcPreserveSizePosition").Flag();
+        const bool stays = said ? *said : clip.Name().starts_with("mcAux");
+        if (isInRoom && looks.size() >= 10 && !stays) {
             Change(clip, &Clip::Rotation, &Clip::SetRotation, looks[4]);
             Place(clip, looks[5], looks[6], looks[8], looks[9]);
         }

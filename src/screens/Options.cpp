@@ -16,6 +16,7 @@
 using namespace Engine;
 
 static Clip *menu = nullptr; // the final screen has an mcExit of its own
+static double continueY = 0; // of its button as drawn
 
 static void Show(std::initializer_list<std::string_view> parts, bool visible)
 {
@@ -45,6 +46,7 @@ void Options::Init(Clip &clip)
     menu = &clip;
     if (Clip *version = menu->Child("txtVersion"))
         version->SetText(Main::ReleaseText);
+    continueY = menu->Child("mcContinue")->Y();
     Show({"mcSaving"}, false);
     RefreshChecks();
 }
@@ -86,8 +88,11 @@ static void Arrange(bool saving)
     Show({"mcSave"}, !saving && inPlay && CanSave());
     Show({"mcPrivacyOptionsButton"}, !saving && Main::Ads && Main::Ads->PrivacyOptionsAvailable);
     Show({"mcBugButton"}, !saving && inPlay && CanSave() && Main::OpenBugWindow);
-    Show({"mcSaving"}, saving);
+    Show({"mcSaving"}, saving && !Main::Quillmoor);
+    Show({"mcSavingExit", "mcSaveExitScreen"}, saving && Main::Quillmoor);
     Show({"mcNotSaved"}, !saving && SaveFailed);
+    if (Main::Quillmoor) // at its title it stands where the button to save does in play
+        menu->Child("mcContinue")->SetY(inPlay ? continueY : menu->Child("mcSave")->Y());
     HideDeadLinks(*menu);
     menu->SetAlpha(1);
     menu->SetVisible(true);

@@ -46,8 +46,9 @@ void TipManager::ShowTipScreen()
 {
     if (!TipsMovie)
         return;
-    const std::string text = NextTipText();
-    TipsMovie->GoToAndStop(text.empty() ? "ShowTip" : nTipsShown == 0 ? "TipIntro" : text == noMore ? "ShowTip" : "ConfirmTip");
+    curTipText = NextTipText();
+    const bool ends = curTipText.empty() || (nTipsShown > 0 && curTipText == noMore);
+    TipsMovie->GoToAndStop(ends ? "ShowTip" : nTipsShown == 0 ? "TipIntro" : "ConfirmTip");
 }
 
 void TipManager::HideTipButtons()

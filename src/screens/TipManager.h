@@ -10,6 +10,7 @@ class Clip;
 // root they are only kept. No story uses them: this game's rooms give hints instead (Hints.h).
 struct Tip
 {
+    Word ID;
     std::string Text, TextEnglish;
     Word Action, DoneAction2; // story flags: with one of them it is no longer needed. The second may be empty
 };
@@ -28,6 +29,7 @@ public:
     void DisableTips();
 
     // Whoever shows a tip counts it, and lets the wait for the next begin.
+    std::string curTipText; // of the tip screen
     int nTipsShown = 0;
     int curTipWaitFrames; // so many have passed
 

@@ -46,6 +46,7 @@ static bool MustAskForLanguage()
 void Title::InitMenu(Clip &title)
 {
     title.Stop();
+    Stage::Root().ShowChildren({"mcCompanyLogo"}, false); // it has been there while the game loaded
     if (IsAlreadyOpen)
         return ShowPage("AlreadyOpen");
     if (MustAskForLanguage())

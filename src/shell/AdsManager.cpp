@@ -1,5 +1,6 @@
 #include "shell/AdsManager.h"
 #include "model/Main.h"
+#include "shell/Device.h"
 #include <utility>
 
 AdsManager::Advert::Advert(AdsManager &manager, AdKind kind)
@@ -66,8 +67,15 @@ void AdsManager::OnFormLoaded()
 
 void AdsManager::ShowConsentForm()
 {
+    Main::Phone->Turn(true);
     if (!service.ShowForm())
-        ConsentValidated();
+        CloseConsentForm();
+}
+
+void AdsManager::CloseConsentForm()
+{
+    Main::Phone->Turn(false);
+    ConsentValidated();
 }
 
 void AdsManager::ConsentValidated()
@@ -83,12 +91,6 @@ void AdsManager::PrivacyLoadConsentForm()
         ShowConsentForm();
     else if (!formLoading)
         service.LoadForm();
-}
-
-void AdsManager::RequestTrackingAuthorisation()
-{
-    if (service.MustAskTracking())
-        service.AskTracking();
 }
 
 // --- the service
@@ -173,7 +175,7 @@ void AdsManager::OnAnswer(AdAnswer answer, Advert &advert)
         return ConsentValidated();
     case AdAnswer::FormDismissed:
         formLoaded = false;
-        return ConsentValidated();
+        return CloseConsentForm();
     case AdAnswer::Initialised:
         return LoadFirst();
 
@@ -206,4 +208,19 @@ void AdsManager::OnAnswer(AdAnswer answer, Advert &advert)
             Request(advert.kind);
         }
     }
+}
+
+// --- what nothing in this game asks for
+
+void AdsManager::RequestTrackingAuthorisation()
+{
+    if (service.MustAskTracking())
+        service.AskTracking();
+}
+
+void AdsManager::Restart()
+{
+    DisposeAds();
+    AdsInitialised = initialiseCalled = false;
+    Init();
 }

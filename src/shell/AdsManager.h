@@ -32,7 +32,10 @@ public:
     bool AwaitsConsent() const { return !consentSettled && consentWait.Running(); }
     bool PrivacyOptionsAvailable = false; // there is a form, which the player may open again
     void PrivacyLoadConsentForm();
+
+    // --- what nothing in this game asks for
     void RequestTrackingAuthorisation();
+    void Restart(); // the service
 
 private:
     struct Advert
@@ -50,6 +53,7 @@ private:
     void OnConsentUpdated();
     void OnFormLoaded();
     void ShowConsentForm();
+    void CloseConsentForm();
     void ConsentValidated();
     void Initialise();
 

@@ -20,7 +20,7 @@ struct Tips : OnStage
 TEST_F(Tips, ComeAfterAWaitUntilTheyAreDone)
 {
     TipManager undrawn;
-    undrawn.AddTip({"Mira", "Look", "MIRO", ""});
+    undrawn.AddTip({"1", "Mira", "Look", "MIRO", ""});
     undrawn.UpdateTips();
     undrawn.EnableTipButton();
     EXPECT_EQ(undrawn.NextTipText(), "Mira");
@@ -31,8 +31,8 @@ TEST_F(Tips, ComeAfterAWaitUntilTheyAreDone)
                              "btnShowTipSpanish", "btnShowTipEnglish"})
         Add(offer, part);
     TipManager tips(1, .1);
-    tips.AddTip({"Mira", "Look", "MIRO", ""});
-    tips.AddTip({"Escucha", "Listen", "ESCUCHO", "OYO"});
+    tips.AddTip({"1", "Mira", "Look", "MIRO", ""});
+    tips.AddTip({"2", "Escucha", "Listen", "ESCUCHO", "OYO"});
     EXPECT_FALSE(offer.Shows("btnShowTipSpanish"));
     tips.EnableTipButton();
     EXPECT_TRUE(offer.Shows("btnShowTipSpanish"));
@@ -56,7 +56,7 @@ TEST_F(Tips, ComeAfterAWaitUntilTheyAreDone)
     tips.UpdateTips();
     EXPECT_FALSE(offer.Shows("btnShowTipSpanish"));
 
-    Engine::AddTip({"Huele", "Smell", "OLIO", ""});
+    Engine::AddTip({"3", "Huele", "Smell", "OLIO", ""});
     offer.ShowChildren({"mcShowTipDisabledSpanish"}, true);
     Program::Wait(1);
     EXPECT_TRUE(offer.Shows("btnShowTipSpanish"));

@@ -86,6 +86,15 @@ TEST_F(OnDevice, WithoutAdvertsHoldsNothingUp)
     EXPECT_NEAR(SecondsToHint(), 5, 1);
 }
 
+TEST_F(OnDevice, IsHeldUprightWhileTheConsentFormIsOpen)
+{
+    Main::Phone = &ads;
+    Program::Wait(25);
+    EXPECT_TRUE(ads.isUpright);
+    SecondsToTitle();
+    EXPECT_FALSE(ads.isUpright);
+}
+
 // What is asked of the device, by what it knows of the player's consent.
 TEST_F(OnDevice, AsksForConsentWhereItMust)
 {
@@ -176,6 +185,11 @@ TEST_F(OnDevice, ComesBackFromEveryAdvert)
     }
     EXPECT_TRUE(Main::Ads->AdUnavailable); // the last one did not come
     EXPECT_LT(SecondsInBreak(), .5);
+
+    Main::Ads->Restart();
+    EXPECT_FALSE(Main::Ads->IsLoaded(AdKind::Interstitial));
+    Program::Wait(250);
+    EXPECT_TRUE(Main::Ads->IsLoaded(AdKind::Interstitial));
 }
 
 // It has closed without a word. Who taps sees the game.
