@@ -23,6 +23,7 @@
 #include "screens/Options.h"
 #include "screens/SpeechPanel.h"
 #include "screens/TipManager.h"
+#include "tasks/Actions.h"
 #include "tasks/Scheduler.h"
 #include "text/Voice.h"
 #include <utility>
@@ -77,7 +78,8 @@ bool IsAutoSaveDue()
     SecondsSinceSave = (Clock::Now() - LastSaveTime) / 1000;
     if (Stage::IsPressed() || TimerRunning || !FreeFlows.empty() || Adverts::IsOpen())
         return false;
-    return SecondsSinceSave > AutoSaveInterval + AutoSaveGrace || (SecondsSinceSave >= AutoSaveInterval && !curFlowFriend);
+    return ForceAutoSaveAd || SecondsSinceSave > AutoSaveInterval + AutoSaveGrace ||
+           (SecondsSinceSave >= AutoSaveInterval && !curFlowFriend);
 }
 
 // One frame of play. The stories rely on this order.
@@ -143,6 +145,8 @@ Tick ProcessFrame()
         ProcessMinigames();
         return Tick::Over;
     }
+    if (RequestAdTask && Actions::ContinueRequestAd())
+        return Tick::Interrupted;
     if (ProcessScoreTimer)
         NewVersion2++;
     if (JustProcessMiniGames)

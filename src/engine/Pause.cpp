@@ -10,6 +10,7 @@
 #include "model/Registries.h"
 #include "model/Task.h"
 #include "runtime/Clip.h"
+#include "runtime/Names.h"
 #include "runtime/Sound.h"
 #include "runtime/Stage.h"
 #include "runtime/System.h"
@@ -22,6 +23,7 @@
 #include "screens/PopUp.h"
 #include "screens/SceneMenu.h"
 #include "shell/AdsManager.h"
+#include "tasks/Actions.h"
 #include "tasks/Scheduler.h"
 #include "tasks/TaskSounds.h"
 #include "text/Voice.h"
@@ -179,7 +181,7 @@ void Engine::PauseGame(PauseFor reason)
     }
     if (reason == PauseFor::Menu)
         Options::Open();
-    else if (reason == PauseFor::Save)
+    else if (reason == PauseFor::Save && !ForceAutoSaveAd)
         Options::ShowSaving();
 
     MasterVolume = Sound::Volume();
@@ -221,10 +223,12 @@ void Engine::RestartGame()
     HintPanels::Rest(false);
     BarMenu::Rest(false);
     ProcessingExitFrame = false;
+    Actions::ContinueRequestAd();
     Adverts::Rest(false);
     Developers::Rest(false);
     step = Step::None;
     SetFrameRate(Main::InitialFrameRate);
+    Names::Call(Stage::Root(), "AfterRestartGame"); // if that is drawn with one
 }
 
 static void OpenMenuAfterSave()

@@ -48,12 +48,6 @@ SaveHook *Engine::RegisterSaveHook(Word name)
 
 // --- minigames
 
-Value Minigame::Call(std::string_view name, const Value::List &arguments) const
-{
-    Value function = Names::Find(*Movie, name);
-    return function.Callable() ? (*function.Callable())(arguments) : Value();
-}
-
 Minigame *Engine::AddMinigame(Word name, Clip &controller)
 {
     Minigame &game = Register(Minigames);
@@ -72,7 +66,7 @@ void Engine::PauseMinigames()
 {
     for (Minigame *game : Minigames)
         if (game->State == Minigame::StateRunning) {
-            game->Call("Pause");
+            Names::Call(*game->Movie, "Pause");
             game->State = Minigame::StatePaused;
         }
 }
@@ -81,20 +75,20 @@ void Engine::ProcessMinigames()
 {
     for (const Minigame *game : Minigames)
         if (game->State == Minigame::StateRunning)
-            game->Call("Process");
+            Names::Call(*game->Movie, "Process");
 }
 
 void Engine::RestartMinigames()
 {
     for (const Minigame *game : Minigames)
         if (game->State == Minigame::StatePaused)
-            game->Call("Restart"); // which sets it running again
+            Names::Call(*game->Movie, "Restart"); // which sets it running again
 }
 
 void Engine::ResetMinigames()
 {
     for (Minigame *game : Minigames) {
-        game->Call("Reset");
+        Names::Call(*game->Movie, "Reset");
         game->State = Minigame::StateReset;
     }
 }

@@ -75,6 +75,4 @@ struct Minigame : Object
     Word Name;
     Clip *Movie = nullptr;
     int State = StateReset;
-
-    Value Call(std::string_view function, const Value::List &arguments = {}) const; // of its clip, if that has it
 };

@@ -28,6 +28,12 @@ Value Names::Find(Clip &clip, std::string_view name)
         [&clip, &function = found->second](const Value::List &arguments) { return function(clip, arguments); });
 }
 
+Value Names::Call(Clip &clip, std::string_view name, const Value::List &arguments)
+{
+    const Value function = Find(clip, name);
+    return function.Callable() ? (*function.Callable())(arguments) : Value();
+}
+
 Value Names::eval(Clip *scope, const Value &path)
 {
     if (!path.Text())

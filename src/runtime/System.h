@@ -26,7 +26,8 @@ void KeepAddressesClosed();
 // Calls a function of the page that holds the game, given as text. None: there is no page, or it has no answer.
 std::optional<std::string> AskPage(const std::string &function, const std::string &argument);
 
-bool HasNetwork();               // now
+// Nobody has to be told of a change: the system knows at any time, and is asked whenever it matters.
+bool HasNetwork();
 void SetNetwork(bool reachable); // from now on, whatever the device says
 bool IsOnline();                 // as the device says, or as it was set
 

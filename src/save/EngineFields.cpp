@@ -151,7 +151,7 @@ const Fields<NoObject> EngineFields{
     {"SceneChangeTask", &SceneChangeTask},
     {"PanelTask", &SpeechPanel::Main.PanelTask},
     {"RequestAdTask", &RequestAdTask},
-    {"ForceAutoSaveAd", Always(false)},
+    {"ForceAutoSaveAd", &ForceAutoSaveAd},
     {"PanelTaskFreeFlow", &SpeechPanel::Beside.PanelTask},
     {"NoFriendHandle", &NoFriendHandle},
     {"ActivatedScene", &ActivatedScene},

@@ -232,7 +232,7 @@ void Engine::SavePuzzles()
     for (const SaveHook &hook : SaveHooks)
         SaveObjectFile(hook.Name.Text() + "_cd.txt", hook.Save());
     for (const Minigame *game : Minigames)
-        if (const Value state = game->Call("Save"); state.Text())
+        if (const Value state = Names::Call(*game->Movie, "Save"); state.Text())
             SaveObjectFile(game->Name.Text() + "_mg.txt", *state.Text());
 }
 
@@ -243,5 +243,5 @@ void Engine::LoadPuzzles()
         hook.Load(LoadObjectFile(hook.Name.Text() + "_cd.txt"));
     for (const Minigame *game : Minigames)
         if (const std::string state = LoadObjectFile(game->Name.Text() + "_mg.txt"); !state.empty())
-            game->Call("Load", {state});
+            Names::Call(*game->Movie, "Load", {state});
 }

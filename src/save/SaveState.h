@@ -18,6 +18,7 @@ inline bool AutoSaveAllowed = true; // on this platform
 inline double LastSaveTime = 0;     // milliseconds
 inline double SecondsSinceSave = 0;
 inline double AutoSaveInterval = 12 * 60, AutoSaveGrace = 60; // seconds
+inline bool ForceAutoSaveAd = false; // now, without a word; then the advert that is waited for is looked for anew
 
 // --- loading
 inline bool swLoadingGame = false; // drawn clips leave stories and flags alone

@@ -118,10 +118,10 @@ void Adverts::Start()
         manager.Init();
 }
 
-bool Adverts::IsTooSoon()
+bool Adverts::IsTooSoon(int intervals)
 {
     constexpr double interval = 30000;
-    return !Main::TestVersion && Clock::Now() - lastAdTime < interval;
+    return !Main::TestVersion && Clock::Now() - lastAdTime < intervals * interval;
 }
 
 // Nothing is shown to somebody who is away.

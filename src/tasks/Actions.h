@@ -77,7 +77,7 @@ void DoScoreTimer(Task &task);
 void DoTestMode(Task &task);
 void DoPool(Task &task);
 void DoRequestAd(Task &task);
-void ContinueRequestAd(Task &task);
+bool ContinueRequestAd(); // after a save for which it has waited; false: none has
 void DoShowAd(Task &task);
 void DoLinkYoutube(Task &task);
 void DoWriteLog(Task &task);

@@ -92,6 +92,16 @@ TEST_F(Pause, KeepsAnimationsWhereTheyAre)
     Until([] { return countdown->TimerState == "E"; }); // the story has gone on
 }
 
+TEST_F(Pause, TellsTheDrawingWhenItIsOver)
+{
+    static int calls = 0;
+    Stage::Root().Set("AfterRestartGame", Value::Function([](const Value::List &) { return Value(++calls); }));
+    ExpectToRestWithoutFocus();
+    EXPECT_EQ(calls, 0);
+    Continue();
+    EXPECT_EQ(calls, 1);
+}
+
 TEST_F(Pause, StopsCountdowns)
 {
     Until([] { return countdown->TimerState == "E"; });

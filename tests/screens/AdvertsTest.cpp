@@ -1,7 +1,11 @@
 #include "screens/Adverts.h"
 #include "OnStage.h"
 #include "Tell.h"
+#include "engine/Pause.h"
 #include "model/Flags.h"
+#include "save/SaveState.h"
+#include "shell/AdsManager.h"
+#include "shell/SimulatedAds.h"
 
 using namespace Engine;
 
@@ -81,4 +85,34 @@ TEST_F(Break, NeedsANetwork)
     Begin();
     Program::Wait(10);
     EXPECT_FALSE(curFlowFriend || IsShown("mcAdIntro"));
+}
+
+namespace {
+struct BreakOnADevice : Break
+{
+    static inline SimulatedAds device;
+
+    void SetUp() override
+    {
+        device.status = AdService::Consent::NotRequired;
+        device.load = SimulatedAds::Manner::Never;
+        Main::AdvertDevice = &device;
+        Break::SetUp();
+    }
+};
+}
+
+TEST_F(BreakOnADevice, GoesOnAfterASaveOfItsOwn)
+{
+    Begin();
+    Program::Wait(10);
+    ASSERT_TRUE(RequestAdTask);
+    device.load = SimulatedAds::Manner::Good;
+    ForceAutoSaveAd = true;
+    Program::Until([] { return IsPausedFor(PauseFor::Save); });
+    EXPECT_FALSE(IsShown("mcExit"));
+    Program::Until([] { return GameState == GAME_STATE_PLAYING; });
+    EXPECT_TRUE(Storage::Exists(program.File("Player1/slot1.txt")));
+    Program::Until([] { return ShowAdTask != nullptr; });
+    EXPECT_FALSE(ForceAutoSaveAd);
 }

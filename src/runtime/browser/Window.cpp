@@ -50,6 +50,14 @@ EM_JS(void, OpenPage, (), {
     });
     canvas.addEventListener("contextmenu", event => event.preventDefault());
 
+    // Nobody touches the screen while a story is told, and it stays bright. A page that was out of sight has to ask again.
+    const stayAwake = () => {
+        if (navigator.wakeLock && document.visibilityState == "visible")
+            navigator.wakeLock.request("screen").catch(() => {});
+    };
+    document.addEventListener("visibilitychange", stayAwake);
+    stayAwake();
+
     const codes = {Escape : 27, Enter : 13, Backspace : 8};
     for (const kind of ["keydown", "keyup"])
         addEventListener(kind, event => {

@@ -8,8 +8,10 @@
 #include "runtime/Clip.h"
 #include "runtime/Stage.h"
 #include "runtime/System.h"
+#include "save/SaveState.h"
 #include "shell/AdsManager.h"
 #include "tasks/Actions.h"
+#include <utility>
 
 // A break is two tasks. The first tells by a flag whether there is an advert; a story shows it only then.
 
@@ -23,10 +25,25 @@ enum Decision : uint32_t
     NotLoaded = 0x500000
 };
 
+static bool AdShownBefore = false; // in this run
+
 static void Tell(Decision decision)
 {
     if (Clip *release = Stage::Root().Child("txtVersion"))
         release->SetTextColour(decision);
+}
+
+static void LookForAdvert(Task &task)
+{
+    Adverts::Announce();
+    if (Main::Ads->IsLoaded(AdKind::Interstitial)) {
+        Engine::RequestAdTask = nullptr;
+        Engine::AddAction(IsReady);
+        return task.Finish();
+    }
+    Engine::RemoveAction(IsReady);
+    Engine::RequestAdTask = &task;
+    Main::Ads->Request(AdKind::Interstitial);
 }
 
 void Actions::DoRequestAd(Task &task)
@@ -40,27 +57,12 @@ void Actions::DoRequestAd(Task &task)
     }
     if (Adverts::IsTooSoon())
         return task.Finish();
-    Adverts::Announce();
-    if (Main::Ads->IsLoaded(AdKind::Interstitial)) {
-        Engine::AddAction(IsReady);
-        return task.Finish();
-    }
-    Engine::RemoveAction(IsReady);
-    Engine::RequestAdTask = &task;
-    Main::Ads->Request(AdKind::Interstitial);
-}
-
-// A request that has waited behind an automatic save. No story comes to it.
-void Actions::ContinueRequestAd(Task &task)
-{
-    Engine::RequestAdTask = nullptr;
-    if (Adverts::IsTooSoon())
-        return task.Finish();
-    DoRequestAd(task);
+    LookForAdvert(task);
 }
 
 void Actions::DoShowAd(Task &task)
 {
+    AdShownBefore = true;
     Engine::ShowAdTask = &task;
     if (task.ParentFriend->FreeFlow)
         Engine::SetMouseTotal(true); // until it ends
@@ -71,4 +73,16 @@ void Actions::DoShowAd(Task &task)
         return Adverts::Begin();
     Tell(isLoaded ? TooSoon : NotLoaded);
     Adverts::GoOn();
+}
+
+// The game may be saved before the advert comes. No story asks for that.
+bool Actions::ContinueRequestAd()
+{
+    if (!std::exchange(Engine::ForceAutoSaveAd, false) || !Engine::RequestAdTask)
+        return false;
+    if (Adverts::IsTooSoon(AdShownBefore ? 1 : 2))
+        Adverts::GoOn();
+    else
+        LookForAdvert(*Engine::RequestAdTask);
+    return true;
 }

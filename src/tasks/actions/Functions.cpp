@@ -70,8 +70,7 @@ void Actions::DoMap(Task &task)
             map->ShowChildren({"mcEquis" + room}, true);
     }
     if (map && updates) {
-        if (const Value update = Names::Find(*map, "Update"); update.Callable())
-            (*update.Callable())({});
+        Names::Call(*map, "Update");
         if (Clip *mark = PrevScene ? map->Child("mc" + nameOf(PrevScene->Name)) : nullptr) {
             mark->SetVisible(true);
             mark->GoToAndPlay(1);
