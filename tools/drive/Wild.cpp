@@ -12,7 +12,6 @@
 #include "tasks/Scheduler.h"
 #include <algorithm>
 #include <cstdlib>
-#include <map>
 #include <random>
 #include <set>
 
@@ -111,13 +110,15 @@ void BreakOff()
     all->at("restart")(Arguments(""));
 }
 
-// The next exit on the way to a room. None: no way is open.
-const Item *ExitTowards(const Scene &room, const std::set<const Item *> &closed)
+// The next exit on the way to a room, other than those that have led nowhere again and again. None: no way is open.
+const Item *ExitTowards(const Scene &room, const std::multiset<const Item *> &tried)
 {
+    constexpr int most = 3; // what lies behind an exit may send her back
+
     std::vector<const Scene *> near = {&room};
     for (size_t next = 0; next < near.size(); next++)
         for (auto [exit, leadsTo] : Ways())
-            if (leadsTo == near[next] && exit->HasMouseEvents && !closed.count(exit) &&
+            if (leadsTo == near[next] && exit->HasMouseEvents && tried.count(exit) < most &&
                 !std::count(near.begin(), near.end(), exit->Scene)) {
                 if (exit->Scene == Engine::curScene)
                     return exit;
@@ -138,10 +139,9 @@ bool PointAtWayWithoutName()
 
 void GoTo(const Scene &room)
 {
-    std::multiset<const Item *> tried; // what lies behind an exit may send her back once
-    std::set<const Item *> closed;
+    std::multiset<const Item *> tried;
     while (Engine::curScene != &room) {
-        const Item *exit = ExitTowards(room, closed);
+        const Item *exit = ExitTowards(room, tried);
         const Scene *here = Engine::curScene;
         if ((exit && PointAt(*exit)) || PointAtWayWithoutName()) {
             TapHere();
@@ -150,8 +150,6 @@ void GoTo(const Scene &room)
         if (!exit && Engine::curScene == here)
             throw Failure{"no way leads there"};
         tried.insert(exit);
-        if (Engine::curScene == here && tried.count(exit) > 2)
-            closed.insert(exit);
     }
 }
 }
