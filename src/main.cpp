@@ -13,9 +13,9 @@ int main(int count, char **arguments)
         if (const std::string_view argument = arguments[i]; argument == "--full-screen")
             fullScreen = true;
         else if (argument == "--developers")
-            Main::TestVersion = Main::isLocal = true;
+            Main::TestVersion = Main::isLocal = Main::FlushLog = true;
         else if (argument.starts_with("--adverts=") && device.Behave(argument.substr(argument.find('=') + 1)))
-            Main::AdvertDevice = &device;
+            Main::AdvertDevice = &device, Main::Phone = &device;
         else {
             System::SayOnce("Usage: brambleton [--full-screen] [--developers] [--adverts=device[,load=never ...]]");
             return 2;

@@ -21,6 +21,7 @@ struct Program
     {
         Storage::UseFolder(storage);
         System::UseLanguage(language);
+        System::SetNetwork(true);
         constexpr double someDay = 1.6e12;
         Clock::CountFrames(someDay);
         ASSERT_EQ(Main::Open(Main::SourceFolder, Sound::Device::Silent), "");

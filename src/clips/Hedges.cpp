@@ -2,8 +2,10 @@
 #include "clips/Puzzle.h"
 #include "model/Flags.h"
 #include "model/Item.h"
+#include "model/Main.h"
 #include "model/Registries.h"
 #include "runtime/Clip.h"
+#include "runtime/System.h"
 #include <array>
 
 namespace {
@@ -47,4 +49,8 @@ void Hedges::Start(Clip &garden)
     for (std::string_view one : plans)
         records.push_back(std::string(one) + Puzzle::BetweenFields + std::to_string(records.size() + 1));
     Puzzle::DrawSolution(plan, records, "JARDIN", "SOLUCION_CANGUROS_INDEX");
+    if (Main::TestVersion && !System::IsSeeded()) { // testers know the last one by heart
+        plan = plans.size() - 1;
+        Engine::SetVar("SOLUCION_CANGUROS_INDEX", std::to_string(plans.size()));
+    }
 }

@@ -10,15 +10,33 @@
 #include "runtime/System.h"
 #include "save/SaveState.h"
 #include "screens/Adverts.h"
+#include "shell/Device.h"
 #include "shell/Key.h"
 #include "shell/Links.h"
 #include "shell/Log.h"
+#include <utility>
 
 using namespace Engine;
 
+// Some phones come back from another program with the picture askew: it is turned there and back once more.
+static void LieDownAgain()
+{
+    Main::Phone->Turn(false);
+    SetFrameRate(Main::InitialFrameRate);
+    System::Later([] {
+        Main::Phone->Turn(true);
+        System::Later([] {
+            Main::Phone->Turn(false);
+            if (GameState == GAME_STATE_PAUSED)
+                SetFrameRate(1);
+        });
+    });
+}
+
 static void OnAppActivate(Event &)
 {
-    ExternalLinkOpened = false;
+    if (std::exchange(ExternalLinkOpened, false))
+        LieDownAgain();
     if (GameOver)
         return SetMasterVolume(0); // the final screen falls silent
     AppActive = true;
@@ -30,6 +48,8 @@ static void OnAppActivate(Event &)
 
 static void OnAppDeactivate(Event &)
 {
+    if (ExternalLinkOpened)
+        Main::Phone->Turn(true);
     if (GameOver)
         return SetMasterVolume(0); // the final screen falls silent
     AppActive = false;
@@ -90,9 +110,4 @@ void Engine::RegisterAppEvents()
     application.Listen(EventType::Exiting, OnAppExiting);
     application.Listen(EventType::KeyDown, OnKeyDown);
     application.Listen(EventType::KeyUp, OnKeyUp);
-}
-
-void Engine::StartConnectivityMonitor()
-{
-    System::AskNetwork([](bool reachable) { Main::NetworkAvailable = reachable; });
 }

@@ -4,5 +4,4 @@
 namespace Engine {
 inline bool AppActive = true; // the program has the focus
 void RegisterAppEvents();
-void StartConnectivityMonitor();
 }

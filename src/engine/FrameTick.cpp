@@ -22,6 +22,7 @@
 #include "screens/Mouths.h"
 #include "screens/Options.h"
 #include "screens/SpeechPanel.h"
+#include "screens/TipManager.h"
 #include "tasks/Scheduler.h"
 #include "text/Voice.h"
 #include <utility>
@@ -88,6 +89,8 @@ void Play()
         return;
     DialogRunner->ProcessBlock();
     SpeechPanel::ProcessPanels();
+    if (Tips)
+        Tips->UpdateTips();
     InBetween::Tick();
     RefreshHeadExpressions();
     Mouths::Tick();

@@ -122,20 +122,21 @@ static void StartEngine()
 {
     Main::RootReady = true;
     Engine::RegisterAppEvents();
-    Engine::StartConnectivityMonitor();
     Engine::AddLoadingFrameListeners();
     Main::DeviceLanguage = Main::IsAppBuild ? Engine::LanguageOfDevice(System::Language()) : HostPage::Language();
     Adverts::Start();
 }
 
-void Main::PreloaderStep(Clip &)
+void Main::PreloaderStep(Clip &preloader)
 {
     if (!RootReady)
         StartEngine();
     if (!Engine::StorageReady)
         Engine::InitStorageFolders();
-    if (!AdsEnabled || !Ads->AwaitsConsent())
-        Stage::Root().GoToAndPlay(2);
+    if (!AdsEnabled || !(Ads->AwaitsConsent() || Adverts::ComesBeforeTitle()))
+        return Stage::Root().GoToAndPlay(2), void();
+    static int steps = 0; // every wait is over before this is at its end
+    preloader.Child("mcLoader")->Child("txtPorcentaje")->SetText(std::to_string(std::min(++steps / 2, 99)) + " %");
 }
 
 // --- the frames after it

@@ -102,7 +102,7 @@ Use FindUseInBar(Item &chosen, Item &tapped)
             return {&chosen, &tapped, use.objFriend};
     for (const Word &name : {tapped.ID, Word("ANY")})
         for (Friend *way : chosen.Friends)
-            if (way->Name == name && way->StartInvTask)
+            if (way->Name == name && way->StartInvTask && way->InvEnabled)
                 return {Main::Quillmoor ? &chosen : &tapped, &chosen, way};
     Friend *any = tapped.AnyFriend;
     return any && any->StartInvTask ? Use{&chosen, &tapped, any} : Use{};

@@ -194,7 +194,9 @@ void WalkStep(MovieCharacter &character)
     Point to = character.Path[--character.curWalking];
     double deltaX = Text::Round(to.x - clip.X()), deltaY = Text::Round(to.y - clip.Y());
     bool vertical = IsVertical(character, deltaX) && !OnlyEndsThere(character);
-    if (Word facing = character.WalkFacing.value_or(""); facing == "LEFT" || facing == "RIGHT") {
+    const Task *walk = character.WalkTask; // what it says comes first
+    if (Word facing = (walk && walk->WalkFacing ? walk->WalkFacing : character.WalkFacing).value_or("");
+        facing == "LEFT" || facing == "RIGHT") {
         vertical = false;
         deltaX = facing == "LEFT" ? -1 : 1;
     } else if (facing == "FRONT" || facing == "BACK") {

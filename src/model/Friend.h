@@ -22,6 +22,7 @@ struct Friend : Object
     std::vector<Task *> Tasks;
     Task *StartTask = nullptr;    // first step in the room
     Task *StartInvTask = nullptr; // first step when the item is carried
+    bool InvEnabled = true;       // also when that item was chosen first
     Task *EventTask = nullptr;    // its event watcher
 
     // --- the flow

@@ -3,13 +3,13 @@
 
 // What kind of build this is, and the settings of the game.
 namespace Main {
-inline bool TestVersion = false;      // developer buttons, and checks that stop the engine where a player's game goes on
-inline bool ShowTaskLog = false;      // the log view and the developer buttons alone
-inline bool FlushLog = false;         // the trace is written to log.txt
-inline bool IsAppBuild = true;        // an installed program; false: in a browser
-inline bool isLocal = false;          // a developer's run from local files
-inline bool AdsEnabled = true;        // cleared when the device cannot show adverts
-inline bool NetworkAvailable = false; // the network was reachable when last asked
+inline bool TestVersion = false;    // developer buttons, and checks that stop the engine where a player's game goes on
+inline bool ShowTaskLog = false;    // the log view and the developer buttons alone
+inline bool FlushLog = false;       // the trace is written to log.txt
+inline bool IsAppBuild = true;      // an installed program; false: in a browser
+inline bool isLocal = false;        // a developer's run from local files
+inline bool AdsEnabled = true;      // cleared when the device cannot show adverts
+inline bool IntroAdEnabled = false; // an advert before the title
 inline bool OpenBugWindow = false;
 
 inline bool FastTesting = false; // walks, tweens, delays and timers are cut short

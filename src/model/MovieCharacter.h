@@ -22,7 +22,8 @@ struct MovieCharacter : Object, InputRules
     Word StartScene;
     bool StartCharacter = false; // the one the player leads
     Word Expresion = "Normal";
-    Word Position = "Front"; // or a pose
+    Word Position = "Front";               // or a pose
+    Word StartPointName, StartOrientation; // a guide where it stands then, and "POSITIVE" or mirrored; empty: as drawn
 
     // --- its drawings
     Word DrawnOrientation = "LEFT"; // where the clip looks when it is not mirrored

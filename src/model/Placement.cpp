@@ -77,7 +77,8 @@ void Bind(MovieCharacter &character, Scene &scene, Item &item)
         if (scene.Name == Engine::StartSceneName)
             Engine::MainCharacterClipName = item.mc->Name();
     }
-    scene.PlaceCharacter(item.ID, character.Expresion, character.Position);
+    scene.PlaceCharacter(item.ID, character.Expresion, character.Position, scene.Movie->Child(character.StartPointName),
+                         character.StartOrientation);
 }
 }
 

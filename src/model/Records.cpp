@@ -48,13 +48,10 @@ SaveHook *Engine::RegisterSaveHook(Word name)
 
 // --- minigames
 
-namespace {
-void Call(const Minigame &game, std::string_view name)
+Value Minigame::Call(std::string_view name, const Value::List &arguments) const
 {
-    Value function = Names::Find(*game.Movie, name);
-    if (function.Callable())
-        (*function.Callable())({});
-}
+    Value function = Names::Find(*Movie, name);
+    return function.Callable() ? (*function.Callable())(arguments) : Value();
 }
 
 Minigame *Engine::AddMinigame(Word name, Clip &controller)
@@ -75,7 +72,7 @@ void Engine::PauseMinigames()
 {
     for (Minigame *game : Minigames)
         if (game->State == Minigame::StateRunning) {
-            Call(*game, "Pause");
+            game->Call("Pause");
             game->State = Minigame::StatePaused;
         }
 }
@@ -84,20 +81,20 @@ void Engine::ProcessMinigames()
 {
     for (const Minigame *game : Minigames)
         if (game->State == Minigame::StateRunning)
-            Call(*game, "Process");
+            game->Call("Process");
 }
 
 void Engine::RestartMinigames()
 {
     for (const Minigame *game : Minigames)
         if (game->State == Minigame::StatePaused)
-            Call(*game, "Restart"); // which sets it running again
+            game->Call("Restart"); // which sets it running again
 }
 
 void Engine::ResetMinigames()
 {
     for (Minigame *game : Minigames) {
-        Call(*game, "Reset");
+        game->Call("Reset");
         game->State = Minigame::StateReset;
     }
 }

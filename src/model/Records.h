@@ -75,4 +75,6 @@ struct Minigame : Object
     Word Name;
     Clip *Movie = nullptr;
     int State = StateReset;
+
+    Value Call(std::string_view function, const Value::List &arguments = {}) const; // of its clip, if that has it
 };

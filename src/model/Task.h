@@ -116,6 +116,7 @@ struct Task : Object, InputRules
 
     // --- POSITION, WATCH, CHARACTER
     std::optional<Word> PositionType, FramePrefix;
+    std::optional<Word> WalkFacing; // all the way: "LEFT", "BACK" ...
     Word TargetCharacterMovieName;
     bool swAllCopies = true, swHideInOldScene = true;
 

@@ -7,6 +7,12 @@ void SF_CuartoBaseballBleacherTasks::BuildTasks()
     Room room("CUARTO_BASEBALL_BLEACHER", {.ReleaseNearBases = false, .FreeTargetPointIfBlocked = false});
     room.WhenGameBegins() = {AtOnce()};
     room.Sequence("INTRO") = {Dummy()};
+    room.Sequence("DELAY_GAME_OVER") = {
+        // no story comes here: who loses in the field begins anew there
+        AtOnce(),
+        Then(LoseGame("<ENTRANCE_GAME_OVER>", {Show("FLECHA_ARRIBA"), Pose("BENCH_BEHIND", "Normal"), Face(Right),
+                                               PutAt(Her, "mcGuiaGlueGlove"), LockExpression("Normal")})),
+    };
     room.Characters({Tamsel});
 
     // --- the players' bench

@@ -166,6 +166,12 @@ void SF_CuartoJardinAnimalesTasks::BuildTasks()
 
     room.Exit("FLECHA_IZQUIERDA", Left, "CUARTO_ARBOL_PUERTA", "mcFlechaAbajo.mcTarget", Back);
 
+    // The photo as a conversation: the story above says it in passing.
+    room.Dialogue("DIALOGO_FOTO",
+                  {
+                      {Her, "Mire, la foto de un canguro. Con ella le va a salir igualito.", 0, "Alegre", "Alegre"},
+                      {Gardener, "¡Un canguro! ¡Qué orejas! ¡Qué cola! Señorita, me salva usted la vida.", 0, "Alegre"},
+                  });
     room.Dialogue("DIALOGO_JARDINERO",
                   {
                       {Her, "¡Buenas noches, señor!", -80},

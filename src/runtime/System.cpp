@@ -18,9 +18,17 @@ double System::Random()
     return double(Generator()() >> 11) * 0x1p-53; // as many bits as a double below 1 holds
 }
 
+static bool isSeeded = false;
+
 void System::Seed(unsigned seed)
 {
     Generator().seed(seed);
+    isSeeded = true;
+}
+
+bool System::IsSeeded()
+{
+    return isSeeded;
 }
 
 static std::optional<int> exitCodeGiven;
@@ -40,16 +48,16 @@ int System::ExitCode()
     return exitCodeGiven.value_or(0);
 }
 
-static bool networkReachable = true;
-
-void System::AskNetwork(std::function<void(bool reachable)> answer)
-{
-    Later([answer = std::move(answer)] { answer(networkReachable); });
-}
+static std::optional<bool> givenNetwork;
 
 void System::SetNetwork(bool reachable)
 {
-    networkReachable = reachable;
+    givenNetwork = reachable;
+}
+
+bool System::IsOnline()
+{
+    return givenNetwork ? *givenNetwork : HasNetwork();
 }
 
 static std::vector<std::function<void()>> waiting;

@@ -12,6 +12,7 @@ void UseLanguage(const std::string &code);
 
 double Random(); // uniform in [0, 1)
 void Seed(unsigned seed);
+bool IsSeeded(); // whoever repeats a run wants its chances too
 
 void Quit(int exitCode); // the main loop ends after this event
 bool Quitting();
@@ -25,9 +26,9 @@ void KeepAddressesClosed();
 // Calls a function of the page that holds the game, given as text. None: there is no page, or it has no answer.
 std::optional<std::string> AskPage(const std::string &function, const std::string &argument);
 
-// The answer comes later, between frames: reachable, unless a start option says otherwise.
-void AskNetwork(std::function<void(bool reachable)> answer);
-void SetNetwork(bool reachable);
+bool HasNetwork();               // now
+void SetNetwork(bool reachable); // from now on, whatever the device says
+bool IsOnline();                 // as the device says, or as it was set
 
 void Later(std::function<void()> event); // runs between frames, after what is waiting already
 void SendWaiting();

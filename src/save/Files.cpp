@@ -1,11 +1,14 @@
 #include "save/Files.h"
 #include "model/Main.h"
+#include "runtime/Clip.h"
+#include "runtime/Stage.h"
 #include "runtime/Storage.h"
 #include "runtime/System.h"
 #include "runtime/Text.h"
 #include "save/SaveState.h"
 #include "save/Settings.h"
 #include "save/Slot.h"
+#include "shell/Device.h"
 #include <algorithm>
 #include <set>
 
@@ -22,16 +25,28 @@ void Engine::InitStorageFolders()
     StorageReady = true;
 }
 
-void Engine::InitStorageAccess()
+// Who may not read any files begins as on the first day.
+static void OpenStorage(bool isPermitted)
 {
-    StoragePermitted = true;
-    IsAlreadyOpen = !Storage::Claim(GameFolder + "open");
-    if (!IsAlreadyOpen)
+    StoragePermitted = isPermitted;
+    IsAlreadyOpen = isPermitted && !Storage::Claim(GameFolder + "open");
+    if (isPermitted && !IsAlreadyOpen)
         FinishWriting();
     DetectSavedGame();
     ReadGameVersion();
     LoadSettings();
-    StoragePermitted = !IsAlreadyOpen;
+    StoragePermitted = isPermitted && !IsAlreadyOpen;
+}
+
+void Engine::InitStorageAccess()
+{
+    if (Main::Phone->MayStore())
+        return OpenStorage(true);
+    Stage::Root().Stop(); // until the player has answered
+    Main::Phone->AskToStore([](bool granted) {
+        OpenStorage(granted);
+        Stage::Root().Play();
+    });
 }
 
 // Releases before this one packed their files. Those that we write have a marker beside them: "slot1.txt", "slot1_nocomp.txt".

@@ -231,6 +231,9 @@ void Engine::SavePuzzles()
 {
     for (const SaveHook &hook : SaveHooks)
         SaveObjectFile(hook.Name.Text() + "_cd.txt", hook.Save());
+    for (const Minigame *game : Minigames)
+        if (const Value state = game->Call("Save"); state.Text())
+            SaveObjectFile(game->Name.Text() + "_mg.txt", *state.Text());
 }
 
 // Without a text a puzzle stays as it begins; but what tells its solution may have been loaded, and has to be told anew.
@@ -238,4 +241,7 @@ void Engine::LoadPuzzles()
 {
     for (const SaveHook &hook : SaveHooks)
         hook.Load(LoadObjectFile(hook.Name.Text() + "_cd.txt"));
+    for (const Minigame *game : Minigames)
+        if (const std::string state = LoadObjectFile(game->Name.Text() + "_mg.txt"); !state.empty())
+            game->Call("Load", {state});
 }

@@ -2,6 +2,7 @@
 #include "engine/AppEvents.h"
 #include "engine/Pause.h"
 #include "interaction/Buttons.h"
+#include "interaction/Input.h"
 #include "model/Engine.h"
 #include "model/Flags.h"
 #include "model/Main.h"
@@ -33,7 +34,7 @@ static void TurnPage(AdKind kind)
 {
     static int last = 0;
     Clip &page = *Stage::Root().Child("mcTestAd")->Child("mcAnuncio");
-    if (kind == AdKind::Rewarded || !page.GoToAndStop(curScene->Name))
+    if (kind == AdKind::Rewarded || !curScene || !page.GoToAndStop(curScene->Name))
         page.GoToAndStop(last + 1 < page.FrameCount() ? last + 1 : 1);
     last = page.Frame();
 }
@@ -75,8 +76,26 @@ bool Adverts::IsOpen()
 
 // --- what the game does about them
 
+static bool IntroAdHandled = false; // the one before the title
+
+bool Adverts::ComesBeforeTitle()
+{
+    static bool isAskedFor = false;
+    if (Main::IntroAdEnabled && !std::exchange(isAskedFor, true)) {
+        Stage::Root().Listen(EventType::Release, OnMouseUp);
+        Main::Ads->Request(AdKind::Interstitial);
+    }
+    return Main::IntroAdEnabled && !IntroAdHandled;
+}
+
 static void OnInterstitial(AdsManager::News news)
 {
+    if (Adverts::ComesBeforeTitle()) {
+        IntroAdHandled = news != AdsManager::News::Ready || !AppActive;
+        if (!IntroAdHandled && !Adverts::IsOpen())
+            Adverts::Show(AdKind::Interstitial);
+        return;
+    }
     if (news == AdsManager::News::Closed)
         lastAdTime = Clock::Now();
     if (news != AdsManager::News::Ready)

@@ -8,8 +8,9 @@ struct Friend;
 namespace Adverts {
 inline bool InPrevAdIntroTimer = false, InAdIntroTimer = false; // the two steps before an advert; saved
 
-void Start();     // before the title
-bool IsTooSoon(); // after the last one
+void Start();            // before the title
+bool ComesBeforeTitle(); // where a build wants that: the title waits for it
+bool IsTooSoon();        // after the last one
 
 void Announce();                   // one is looked for
 void Begin();                      // one is ready

@@ -8,6 +8,7 @@
 #include "runtime/Stage.h"
 #include "runtime/System.h"
 #include "screens/Bar.h"
+#include "screens/Developers.h"
 #include "screens/SpeechPanel.h"
 #include "tasks/Scheduler.h"
 #include <algorithm>
@@ -72,8 +73,8 @@ static void Open(Task &task, Point finger)
     }
     if (x + width > Stage::Width)
         x = Stage::Width - width - gap;
-    if (y + height > Stage::Height)
-        y = Stage::Height - height - gap;
+    if (y + height > Developers::Top())
+        y = Developers::Top() - height - gap;
     menu.SetX(std::max(x, gap));
     menu.SetY(y);
     menu.SetVisible(true);

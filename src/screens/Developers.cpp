@@ -242,6 +242,12 @@ void Developers::Begin()
     }
 }
 
+double Developers::Top()
+{
+    const Clip *upper = AreHere() ? Stage::Root().Child("btnShowMap") : nullptr;
+    return upper ? upper->Y() : Stage::Height;
+}
+
 bool Developers::IsTapped()
 {
     return std::any_of(std::begin(tools), std::end(tools),

@@ -20,7 +20,7 @@
 
 using namespace Engine;
 
-static constexpr std::string_view Keypad = "mcIngresoCodigo"; // not every layout has one
+static constexpr std::string_view Keypad = "mcIngresoCodigo"; // no story opens it
 static constexpr std::string_view KeypadResult = "CLAVE_INGRESADA";
 static SoundChannel *loseSound = nullptr;
 

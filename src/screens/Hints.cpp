@@ -7,6 +7,7 @@
 #include "model/Main.h"
 #include "runtime/Clip.h"
 #include "runtime/Stage.h"
+#include "runtime/System.h"
 #include "screens/Adverts.h"
 #include "shell/Log.h"
 #include "tasks/Scheduler.h"
@@ -38,7 +39,7 @@ static void RequestHintAd()
     constexpr double patience = 5000;
     if (!Main::AdsEnabled || Stage::Root().Shows("mcLoadingReward"))
         return;
-    if (!Main::NetworkAvailable)
+    if (!System::IsOnline())
         return ShowOnly("mcNoInternet");
     if (Main::Ads->IsLoaded(AdKind::Rewarded))
         return Adverts::Show(AdKind::Rewarded);

@@ -68,6 +68,12 @@ void TipManager::EnableTipButton()
     ShowInLanguage(waiting, true);
 }
 
+void TipManager::ShowTipButtonClip(bool visible)
+{
+    if (TipButtonMovie)
+        TipButtonMovie->SetVisible(visible);
+}
+
 void TipManager::DisableTips()
 {
     swTipsDisabled = true;
@@ -110,4 +116,11 @@ void TipManager::UpdateTips()
         HideTipButtons();
     else if (!swTipButton && !Engine::curFlowFriend && ready && !swTipsDisabled)
         EnableTipButton();
+}
+
+void Engine::AddTip(Tip tip)
+{
+    if (!Tips)
+        Tips.emplace();
+    Tips->AddTip(std::move(tip));
 }

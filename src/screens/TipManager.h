@@ -1,12 +1,13 @@
 #pragma once
 #include "model/Word.h"
+#include <optional>
 #include <string>
 #include <vector>
 
 class Clip;
 
 // Tips come by themselves: a button offers one, and the next after some minutes. Without the clips mcTips and mcTipButton on the
-// root they are only kept. This game's rooms give hints instead (Hints.h).
+// root they are only kept. No story uses them: this game's rooms give hints instead (Hints.h).
 struct Tip
 {
     std::string Text, TextEnglish;
@@ -23,6 +24,7 @@ public:
     std::string NextTipText() const; // "NO_MORE_TIPS"
     void ShowTipScreen();
     void EnableTipButton();
+    void ShowTipButtonClip(bool visible);
     void DisableTips();
 
     // Whoever shows a tip counts it, and lets the wait for the next begin.
@@ -40,3 +42,8 @@ private:
     double ProgressTipWidth = 0;
     bool swTipButton = false, swTipsDisabled = false;
 };
+
+namespace Engine {
+inline std::optional<TipManager> Tips; // from the first one on
+void AddTip(Tip tip);
+}

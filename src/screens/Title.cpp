@@ -152,6 +152,8 @@ static void PressLanguage(const Clip &title)
 {
     for (const std::string &name : OfferedLanguages())
         if (IsPressed(title.Child("btn" + name))) {
+            if (OpenGamePage(name))
+                return;
             SetLanguage(name);
             Options::Translate();
             return ShowPage("Intro"); // which keeps the choice

@@ -36,10 +36,20 @@ static std::string InQuery(std::string_view text)
     return Text::ReplaceAll(Encode(text, "-._~ "), " ", "+");
 }
 
-static void Open(const std::string &place, const std::string &rest = "", const char *scheme = "https://")
+static void Open(const std::string &place, const std::string &rest = "", const char *scheme = "https://",
+                 const char *window = "_blank")
 {
     if (!place.empty())
-        System::OpenAddress(scheme + Encode(place, "-._~/:@") + rest, "_blank");
+        System::OpenAddress(scheme + Encode(place, "-._~/:@") + rest, window);
+}
+
+bool Engine::OpenGamePage(const std::string &language)
+{
+    const std::string &place = language == "Spanish" ? GamePageEs : GamePage;
+    if (Main::IsAppBuild || place.empty() || language == Main::Language)
+        return false;
+    Open(place, "_" + LanguageCode(language) + ".html", "https://", "_parent");
+    return true;
 }
 
 static std::string InLanguage()

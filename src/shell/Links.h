@@ -9,10 +9,12 @@ inline std::string StoreHost, StoreIdPrefix;                // "store.example.or
 inline std::string SiteHost;                                // of the maker
 inline std::string FacebookPage, TikTokPage, InstagramPage; // host and path
 inline std::string VideoSite = "https://video.invalid";     // its channels stand below /user/
+inline std::string GamePage, GamePageEs;                    // host and path of the game's own pages; "_fr.html" follows
 inline std::string ApplicationId = "brambleton";            // as the platform knows this program
 inline bool ExternalLinkOpened = false;
 
-void OpenStoreAppPage(); // where one can rate the game
+bool OpenGamePage(const std::string &language); // instead of this one. False: there is no other
+void OpenStoreAppPage();                        // where one can rate the game
 void OpenMoreGamesPage();
 void OpenPublisherSite();
 void OpenPrivacyPolicy();

@@ -5,17 +5,20 @@
 #include "runtime/Stage.h"
 #include "runtime/Text.h"
 #include "save/Files.h"
+#include "save/SaveState.h"
 #include <utility>
 
 static std::string startLog, gameLog, recent;
 
-static std::string TimeStamp()
+static std::string Stamp(const std::source_location &place)
 {
     const Clock::Local now = Clock::LocalTime();
     std::string stamp;
     for (const int part : {now.hour, now.minute, now.second, now.millisecond})
         stamp += (stamp.empty() ? "..<" : ":") + std::to_string(part);
-    return stamp + "> ---- FR=" + Text::FromNumber(Stage::FrameRate());
+    const std::string file = place.file_name();
+    return stamp + "> ....[" + file.substr(file.rfind('/') + 1) + ":" + std::to_string(place.line()) +
+           "] ---- FR=" + Text::FromNumber(Stage::FrameRate());
 }
 
 // The last messages, the newest first, each before a "|". One that is part of another counts as a repeat.
@@ -27,7 +30,7 @@ static bool IsRepeated(std::string_view message, int window)
     return Text::Contains(std::string_view(recent).substr(0, end), message);
 }
 
-void Engine::TraceLog(std::string_view message, Repeats repeats, int window)
+void Engine::TraceLog(std::string_view message, Repeats repeats, int window, const std::source_location &place)
 {
     if (repeats == Repeats::Dropped && IsRepeated(message, window))
         return;
@@ -35,9 +38,11 @@ void Engine::TraceLog(std::string_view message, Repeats repeats, int window)
     constexpr size_t longest = 30000;
     constexpr int gameFrame = 7;
     std::string &log = Stage::Root().Frame() == gameFrame ? gameLog : startLog;
-    log += std::string(message) + (Main::TestVersion ? TimeStamp() : "") + "\r\n";
+    log += std::string(message) + (Main::TestVersion ? Stamp(place) : "") + "\r\n";
     if (gameLog.size() > longest)
         gameLog.erase(0, gameLog.find('\n', gameLog.size() - longest) + 1);
+    if (Main::FlushLog && !SlotFolder.empty())
+        WriteTextFile(SlotFolder, "log.txt", LogText()); // a crash may come next
     if (WhenTraced)
         WhenTraced();
 }
@@ -55,4 +60,17 @@ void Engine::FlushLog()
     if (std::exchange(first, false)) // what the run before this one has left
         WriteTextFile(GameFolder, "log_2.txt", ReadTextFile(GameFolder, "log.txt"));
     WriteTextFile(GameFolder, "log.txt", LogText());
+}
+
+static double monitorStart = 0;
+
+void Engine::StartTimeMonitor()
+{
+    monitorStart = Clock::Now();
+    TraceLog("Se inicio el monitoreo de tiempo");
+}
+
+double Engine::MonitorElapsed()
+{
+    return Clock::Now() - monitorStart;
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include <source_location>
 #include <string>
 #include <string_view>
 
@@ -9,8 +10,14 @@ enum class Repeats
     Kept,
     Dropped // a message that one of the last ones holds
 };
-void TraceLog(std::string_view message, Repeats repeats = Repeats::Kept, int window = 0); // of so many of the last; 0: all kept
+// Repeats of so many of the last are meant; 0: of all kept. Developers read when it was, and from where it came.
+void TraceLog(std::string_view message, Repeats repeats = Repeats::Kept, int window = 0,
+              const std::source_location &place = std::source_location::current());
 std::string LogText(); // of the title and its like, then of play, only its newest part
 void FlushLog();       // writes it to log.txt, if that is wanted
 inline void (*WhenTraced)() = nullptr;
+
+// How long something takes, in milliseconds. Only for whoever looks for that.
+void StartTimeMonitor();
+double MonitorElapsed();
 }

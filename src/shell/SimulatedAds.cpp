@@ -8,7 +8,8 @@ bool SimulatedAds::Behave(std::string_view manners)
 {
     static const std::map<std::string, Manner SimulatedAds::*> questions = {
         {"consent", &SimulatedAds::consent}, {"form", &SimulatedAds::form}, {"start", &SimulatedAds::start},
-        {"load", &SimulatedAds::load},       {"show", &SimulatedAds::show}, {"close", &SimulatedAds::close}};
+        {"load", &SimulatedAds::load},       {"show", &SimulatedAds::show}, {"close", &SimulatedAds::close},
+        {"store", &SimulatedAds::store}};
     static const std::map<std::string, Manner> names = {
         {"late", Manner::Late}, {"twice", Manner::Twice}, {"never", Manner::Never}, {"bad", Manner::Bad}};
     const auto list = Text::Split(manners, ",");
@@ -102,4 +103,10 @@ void SimulatedAds::Show(AdKind kind)
         });
     };
     Reply(show, appear, [=, this] { Answer(AdAnswer::ShowFailed, kind); });
+}
+
+void SimulatedAds::AskToStore(std::function<void(bool granted)> answer)
+{
+    Reply(
+        store, [answer] { answer(true); }, [answer] { answer(false); });
 }

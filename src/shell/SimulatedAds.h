@@ -1,12 +1,13 @@
 #pragma once
 #include "runtime/Clock.h"
 #include "shell/AdService.h"
+#include "shell/Device.h"
 #include <list>
 #include <string_view>
 
-// Plays a device's advertising extension, of which nothing is seen, to try what becomes of the game when its answers are missing,
-// late, doubled or bad. Whatever it shows covers the program and closes by itself.
-struct SimulatedAds : AdService
+// Plays a device and its advertising extension, of which nothing is seen, to try what becomes of the game when its answers are
+// missing, late, doubled or bad. Whatever it shows covers the program and closes by itself.
+struct SimulatedAds : AdService, Device
 {
     enum class Manner
     {
@@ -17,7 +18,7 @@ struct SimulatedAds : AdService
         Bad
     };
     Manner consent = Manner::Good, form = Manner::Good, start = Manner::Good, load = Manner::Good, show = Manner::Good,
-           close = Manner::Good;
+           close = Manner::Good, store = Manner::Good;
     Support support = Support::Yes;
     Consent status = Consent::Required;
     bool hasForm = true, asksTracking = true;
@@ -39,6 +40,11 @@ struct SimulatedAds : AdService
     void Load(AdKind kind) override;
     bool IsLoaded(AdKind kind) override { return loaded[int(kind)]; }
     void Show(AdKind kind) override;
+
+    void Turn(bool upright) override { isUpright = upright; }
+    bool MayStore() override { return store == Manner::Good; }
+    void AskToStore(std::function<void(bool granted)> answer) override;
+    bool isUpright = false;
 
 private:
     using Event = std::function<void()>;

@@ -77,6 +77,7 @@ void DoScoreTimer(Task &task);
 void DoTestMode(Task &task);
 void DoPool(Task &task);
 void DoRequestAd(Task &task);
+void ContinueRequestAd(Task &task);
 void DoShowAd(Task &task);
 void DoLinkYoutube(Task &task);
 void DoWriteLog(Task &task);

@@ -88,7 +88,7 @@ TEST_F(Release, AHintForAnAdvert)
 
 TEST_F(Release, WithoutNetworkNoHint)
 {
-    Main::NetworkAvailable = false;
+    System::SetNetwork(false);
     Program::Tap("mcHintButton");
     Program::Tap("mcIntroHint.mcHint");
     EXPECT_TRUE(IsShown("mcNoInternet"));

@@ -59,6 +59,25 @@ TEST_F(Yard, ATapElsewhereTurnsHerRound)
     EXPECT_FALSE(Engine::curFlowFriend);
 }
 
+TEST_F(Yard, AStoryMayLetHerWalkBackwards)
+{
+    for (Word facing : {"BACK", "LEFT"}) {
+        girl->mc->SetX(200);
+        Do(
+            "WALK", "TARGET", "",
+            [&](Task &task) {
+                task.swInstantWalk = false;
+                task.WalkFacing = facing;
+            },
+            exit);
+        Frames(5);
+        EXPECT_GT(PlaceOf(*girl).x, 200);
+        EXPECT_EQ(girl->MovieCharacter->curWalkMode, facing == "BACK" ? "Back" : "Lateral");
+        Engine::StopFlows();
+        girl->MovieCharacter->StopWalking();
+    }
+}
+
 TEST_F(Yard, AWalkOfAStoryIsNotBrokenOff)
 {
     Task &walk = Do("WALK", "TARGET", "", {}, exit);

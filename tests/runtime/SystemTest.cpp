@@ -30,8 +30,7 @@ TEST(System, EventsComeInOrderAndNewOnesLater)
         sent += 'a';
         System::Later([&] { sent += 'd'; });
     });
-    System::SetNetwork(false);
-    System::AskNetwork([&](bool reachable) { sent += reachable ? 'B' : 'b'; });
+    System::Later([&] { sent += 'b'; });
     System::Later([&] { sent += 'c'; });
     EXPECT_EQ(sent, "");
     System::SendWaiting();

@@ -77,6 +77,19 @@ void AddPuzzle()
     hook.Load = [](const std::string &text) { turns = int(Text::ToNumber(text).value_or(0)); };
 }
 
+// A game within the game does so as well.
+int score = 0;
+void AddMinigame()
+{
+    Clip &table = *Clip::MakeEmpty();
+    table.Set("Save", Value(Value::Function([](const Value::List &) { return Value(std::to_string(score)); })));
+    table.Set("Load", Value(Value::Function([](const Value::List &given) {
+                  score = int(Text::ToNumber(given[0].Joined()).value_or(0));
+                  return Value();
+              })));
+    Engine::AddMinigame("CANICAS", table);
+}
+
 namespace {
 struct SavedGame : testing::Test
 {
@@ -91,6 +104,7 @@ struct SavedGame : testing::Test
         Title::BeginGame();
         Program::Until([] { return Engine::LoadingStage > Engine::LastLoadingStage; });
         AddPuzzle();
+        AddMinigame();
         auto stories = TellStories();
         Engine::curScene = Engine::FindScene(Main::StartRoom);
         return stories;
@@ -153,6 +167,7 @@ struct SavedGame : testing::Test
         for (Friend *story : stories)
             Engine::StartFlow(story, {}, nullptr, story != stories.front());
         turns = 3;
+        score = 20;
         PlayFrom(0, folder / "whole");
     }
 
@@ -189,6 +204,7 @@ TEST_F(SavedGame, GoesOnAsIfNothingHadHappened)
     const auto whole = TextsIn(folder / "whole");
     ASSERT_GT(whole.size(), 20u);
     EXPECT_EQ(whole.at("RUEDA_cd.txt"), "3");
+    EXPECT_EQ(whole.at("CANICAS_mg.txt"), "20");
     for (const auto [frame, tap] : moments) {
         if (tap || frame == std::end(moments)[-1].Frame)
             continue;

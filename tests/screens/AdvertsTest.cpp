@@ -76,7 +76,7 @@ TEST_F(Break, IsOverWithItsStory)
 
 TEST_F(Break, NeedsANetwork)
 {
-    Main::NetworkAvailable = false;
+    System::SetNetwork(false);
     AddAction("ADS_RETURNED"); // from an earlier one
     Begin();
     Program::Wait(10);

@@ -76,27 +76,8 @@ TEST_F(Screens, EndWhatIsBeingSaid)
     EXPECT_FALSE(PopUp::Main.Movie()->Visible());
 }
 
-// The keys of a code lock. No layout of today has them, so they are made here.
 TEST_F(Screens, TakeACode)
 {
-    Clip &keys = *Clip::MakeEmpty();
-    keys.SetName("mcIngresoCodigo");
-    Stage::Root().AddChild(&keys);
-    auto add = [&](const std::string &name, double x, Clip *clip = Clip::MakeEmpty()) {
-        clip->SetName(name);
-        clip->BeginFill(0);
-        for (Point corner : {Point{0, 0}, {10, 0}, {10, 10}, {0, 10}})
-            clip->LineTo(corner.x, corner.y);
-        clip->EndFill();
-        clip->SetX(x);
-        clip->SetY(250);
-        keys.AddChild(clip);
-    };
-    for (int digit = 0; digit < 10; digit++)
-        add("btnNum" + std::to_string(digit), 100 + 20 * digit);
-    add("btnAceptarTablero", 400);
-    add("btnLimpiarTablero", 420);
-
     auto type = [](std::string_view digits) {
         for (char digit : digits)
             Program::Tap("mcIngresoCodigo.btnNum" + std::string(1, digit));
@@ -109,5 +90,5 @@ TEST_F(Screens, TakeACode)
     type("907");
     Program::Tap("mcIngresoCodigo.btnAceptarTablero");
     EXPECT_EQ(Engine::GetVar("CLAVE_INGRESADA"), "907");
-    EXPECT_FALSE(keys.Visible());
+    EXPECT_FALSE(IsOpen("mcIngresoCodigo"));
 }

@@ -55,4 +55,9 @@ TEST_F(Tips, ComeAfterAWaitUntilTheyAreDone)
     tips.nTipsShown = 1; // all there are
     tips.UpdateTips();
     EXPECT_FALSE(offer.Shows("btnShowTipSpanish"));
+
+    Engine::AddTip({"Huele", "Smell", "OLIO", ""});
+    offer.ShowChildren({"mcShowTipDisabledSpanish"}, true);
+    Program::Wait(1);
+    EXPECT_TRUE(offer.Shows("btnShowTipSpanish"));
 }

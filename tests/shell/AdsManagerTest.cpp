@@ -5,6 +5,9 @@
 #include "model/Registries.h"
 #include "model/Task.h"
 #include "rooms/Room.h"
+#include "save/SaveState.h"
+#include "save/Settings.h"
+#include "shell/Links.h"
 #include "shell/SimulatedAds.h"
 #include "tasks/Scheduler.h"
 
@@ -13,12 +16,12 @@ using Manner = SimulatedAds::Manner;
 
 namespace {
 // The game on a device.
-struct Device : testing::Test
+struct OnDevice : testing::Test
 {
     Program program;
     SimulatedAds ads;
 
-    Device()
+    OnDevice()
     {
         Program::Open("es", program.folder.path);
         Main::AdvertDevice = &ads;
@@ -65,7 +68,7 @@ struct Device : testing::Test
 };
 }
 
-TEST_F(Device, SilentFromTheConsentOnHoldsNothingUp)
+TEST_F(OnDevice, SilentFromTheConsentOnHoldsNothingUp)
 {
     NeverAnswer();
     EXPECT_NEAR(SecondsToTitle(), 15, .5);
@@ -74,7 +77,7 @@ TEST_F(Device, SilentFromTheConsentOnHoldsNothingUp)
     EXPECT_LE(SecondsToHint(), 1);
 }
 
-TEST_F(Device, WithoutAdvertsHoldsNothingUp)
+TEST_F(OnDevice, WithoutAdvertsHoldsNothingUp)
 {
     ads.load = Manner::Never;
     EXPECT_LT(SecondsToTitle(), 5);
@@ -84,7 +87,7 @@ TEST_F(Device, WithoutAdvertsHoldsNothingUp)
 }
 
 // What is asked of the device, by what it knows of the player's consent.
-TEST_F(Device, AsksForConsentWhereItMust)
+TEST_F(OnDevice, AsksForConsentWhereItMust)
 {
     using Consent = SimulatedAds::Consent;
     struct Case
@@ -128,7 +131,7 @@ TEST_F(Device, AsksForConsentWhereItMust)
     }
 }
 
-TEST_F(Device, WithoutItsServicesHasNoAdverts)
+TEST_F(OnDevice, WithoutItsServicesHasNoAdverts)
 {
     const auto tell = [](AdKind, AdsManager::News) {};
     ads.support = SimulatedAds::Support::Repairable; // the player is helped
@@ -147,7 +150,7 @@ TEST_F(Device, WithoutItsServicesHasNoAdverts)
 }
 
 // Whatever an advert does, the story goes on, and so does the next one.
-TEST_F(Device, ComesBackFromEveryAdvert)
+TEST_F(OnDevice, ComesBackFromEveryAdvert)
 {
     SecondsToTitle();
     Play();
@@ -176,7 +179,7 @@ TEST_F(Device, ComesBackFromEveryAdvert)
 }
 
 // It has closed without a word. Who taps sees the game.
-TEST_F(Device, ATapEndsAForgottenAdvert)
+TEST_F(OnDevice, ATapEndsAForgottenAdvert)
 {
     SecondsToTitle();
     Play();
@@ -190,7 +193,7 @@ TEST_F(Device, ATapEndsAForgottenAdvert)
     EXPECT_TRUE(IsShown("mcViewHint"));
 }
 
-TEST_F(Device, LeftTooEarlyGivesNoHint)
+TEST_F(OnDevice, LeftTooEarlyGivesNoHint)
 {
     SecondsToTitle();
     Play();
@@ -202,7 +205,7 @@ TEST_F(Device, LeftTooEarlyGivesNoHint)
     EXPECT_FALSE(Hints[0].Shown);
 }
 
-TEST_F(Device, OpensTheConsentFormAgain)
+TEST_F(OnDevice, OpensTheConsentFormAgain)
 {
     SecondsToTitle();
     Play();
@@ -216,4 +219,61 @@ TEST_F(Device, OpensTheConsentFormAgain)
     EXPECT_TRUE(IsShown("mcExit.mcContinue"));
     Program::Tap("mcExit.mcContinue");
     EXPECT_EQ(GameState, GAME_STATE_PLAYING);
+}
+
+// On a desktop a panel plays its part; either way the title comes when it is closed, or when there is none.
+TEST_F(OnDevice, ShowsAnAdvertBeforeTheTitleWhereABuildWantsThat)
+{
+    Main::IntroAdEnabled = true;
+    EXPECT_GT(SecondsToTitle(), 3);
+}
+
+TEST(TitleAdvert, IsAPanelOnADesktop)
+{
+    Program program;
+    Program::Open("es", program.folder.path);
+    Main::IntroAdEnabled = true;
+    Program::Until([] { return Stage::Root().Shows("mcTestAd"); });
+    Program::Wait(50);
+    EXPECT_EQ(Stage::Root().Frame(), 1);
+    Program::Tap("mcTestAd.mcClose");
+    Program::Until([] { return Stage::Root().Frame() == 5; });
+}
+
+TEST_F(OnDevice, ASilentServiceLeavesASignOfLife)
+{
+    ads.consent = Manner::Never;
+    std::string last;
+    for (int second = 0; second < 14; second++) {
+        Program::Wait(25);
+        const std::string shown = Program::At("mcPreloader.mcLoader.txtPorcentaje").FieldText();
+        EXPECT_NE(shown, last);
+        last = shown;
+    }
+}
+
+TEST_F(OnDevice, AsksWhetherTheGameMayStore)
+{
+    Main::Phone = &ads;
+    ads.store = Manner::Bad;
+    SecondsToTitle();
+    EXPECT_FALSE(StoragePermitted);
+    EXPECT_EQ(Main::Language, "Spanish");
+    SaveSettings();
+    EXPECT_FALSE(Storage::Exists(program.File("settings.txt")));
+}
+
+TEST_F(OnDevice, LiesDownAgainAfterAnotherProgram)
+{
+    Main::Phone = &ads;
+    SecondsToTitle();
+    ExternalLinkOpened = true;
+    Stage::Send(EventType::Deactivate);
+    EXPECT_TRUE(ads.isUpright);
+    Stage::Send(EventType::Activate);
+    EXPECT_FALSE(ads.isUpright);
+    Program::Wait(1);
+    EXPECT_TRUE(ads.isUpright);
+    Program::Wait(1);
+    EXPECT_FALSE(ads.isUpright);
 }

@@ -28,6 +28,7 @@ TEST(Links, LeadToThePagesOfTheBuild)
     InstagramPage = "pictures.example.org/us";
     FacebookPage = "friends.example.org/brambleton";
     TikTokPage = "clips.example.org/@a \"b\";touch '$HOME/x'";
+    GamePage = "example.org/games/tale";
     Main::PublisherName = "Three Words Ñ";
     const struct
     {
@@ -37,6 +38,13 @@ TEST(Links, LeadToThePagesOfTheBuild)
         {OpenStoreAppPage, "Ruso", "https://store.example.org/store/apps/details?id=app.org.A12.7seas%26x&hl=ru"},
         {OpenMoreGamesPage, "Klingon", "https://store.example.org/store/apps/developer?id=Three+Words+%C3%91&hl=en"},
         {OpenPublisherSite, "Ruso", "http://example.org"},
+        {[] {
+             Main::IsAppBuild = false;
+             EXPECT_FALSE(OpenGamePage("Ruso") || OpenGamePage("Spanish"));
+             EXPECT_TRUE(OpenGamePage("Frances"));
+             Main::IsAppBuild = true;
+         },
+         "Ruso", "https://example.org/games/tale_fr.html"},
         {OpenPrivacyPolicy, "Spanish", "https://example.org/politica-de-privacidad/"},
         {OpenPrivacyPolicy, "Aleman", "https://example.org/privacypolicy/"},
         {OpenFacebookPage, "Aleman", "https://friends.example.org/brambleton"},

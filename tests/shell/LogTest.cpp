@@ -1,6 +1,7 @@
 #include "shell/Log.h"
 #include "Program.h"
 #include "model/Main.h"
+#include "runtime/Text.h"
 
 TEST(Log, KeepsTheRunBefore)
 {
@@ -14,9 +15,10 @@ TEST(Log, KeepsTheRunBefore)
     Main::FlushLog = true;
     Engine::FlushLog();
     Stage::Root().GoToAndStop("BeginGame");
-    for (int line = 0; line < 9000; line++)
+    for (int line = 0; line < 4000; line++)
         Engine::TraceLog("ñandú");
     Engine::TraceLog("last");
+    EXPECT_TRUE(Storage::Read(program.File("Player1/log.txt"))->ends_with("last\r\n")); // at once
     Engine::FlushLog();
     EXPECT_EQ(Storage::Read(program.File("log_2.txt")), "an older run");
     const std::string log = *Storage::Read(program.File("log.txt"));
@@ -37,4 +39,18 @@ TEST(Log, DropsRepeats)
     EXPECT_EQ(Engine::LogText(), "abcd\r\none\r\ntwo\r\n\r\n");
     Engine::TraceLog("abcd", Dropped, 2); // longer ago than that
     EXPECT_EQ(Engine::LogText(), "abcd\r\none\r\ntwo\r\nabcd\r\n\r\n");
+}
+
+TEST(Log, TellsDevelopersWhenAndWhere)
+{
+    Program program;
+    program.Start();
+    Main::TestVersion = true;
+    Engine::StartTimeMonitor();
+    Program::Wait(2);
+    EXPECT_EQ(Engine::MonitorElapsed(), 80);
+    Engine::TraceLog("here");
+    const std::string log = Engine::LogText();
+    for (const char *part : {"here..<", "> ....[LogTest.cpp:", "] ---- FR=25\r\n"})
+        EXPECT_TRUE(Text::Contains(log, part)) << log;
 }

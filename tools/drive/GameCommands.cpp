@@ -70,6 +70,7 @@ void StartProgram()
     Storage::UseFolder(Kept(StorageFolder));
     System::UseLanguage(Kept(DeviceLanguage).empty() ? "es" : Kept(DeviceLanguage));
     System::KeepAddressesClosed();
+    System::SetNetwork(true);
     if (auto seed = Text::ToNumber(Kept(Seed)))
         System::Seed(unsigned(*seed));
     constexpr double someDay = 1.6e12;
@@ -77,7 +78,7 @@ void StartProgram()
     Main::TestVersion = Main::isLocal = Kept(Build) == "developers";
     static SimulatedAds device;
     if (device.Behave(Kept(Adverts)))
-        Main::AdvertDevice = &device;
+        Main::AdvertDevice = &device, Main::Phone = &device;
     Engine::SliceBudget = 1e9; // loading takes as many frames on every machine
     std::string mistake = Main::Open(Main::SourceFolder, Kept(Audio) == "none" ? Sound::Device::None : Sound::Device::Silent);
     if (!mistake.empty())
@@ -216,7 +217,7 @@ std::string Save(const Arguments &)
     const auto menuIsOpen = [] { return ShownClip("mcExit.mcSave") && Stage::FrameRate() == 1; };
     constexpr int tries = 5, most = 100; // an advert may come first
     for (int attempt = 0; attempt < tries && !menuIsOpen(); attempt++) {
-        WaitUntil([] { return Engine::GameState == Engine::GAME_STATE_PLAYING; }, patience, "play");
+        WaitUntil([] { return Engine::GameState == Engine::GAME_STATE_PLAYING && ShownClip("mcSetupGame"); }, patience, "play");
         TapButton("mcSetupGame");
         for (int frame = 0; frame < most && !menuIsOpen(); frame++)
             AdvanceGame();

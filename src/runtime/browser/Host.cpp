@@ -14,6 +14,13 @@ EM_JS(char *, CallPage, (const char *code, const char *argument), {
 });
 EM_JS(void, OpenTab, (const char *address, const char *name), { open(UTF8ToString(address), UTF8ToString(name), "noopener"); });
 
+EM_JS(bool, IsPageOnline, (), { return navigator.onLine; });
+
+bool System::HasNetwork()
+{
+    return IsPageOnline();
+}
+
 bool System::IsWindows()
 {
     return false;

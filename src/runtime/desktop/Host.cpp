@@ -1,7 +1,9 @@
 #include "runtime/System.h"
 #include "runtime/Text.h"
 #include <cstdlib>
+#include <ifaddrs.h>
 #include <malloc.h>
+#include <net/if.h>
 #include <spawn.h>
 #include <sys/wait.h>
 #include <thread>
@@ -19,6 +21,21 @@ bool System::IsWindows()
 bool System::IsPage()
 {
     return false;
+}
+
+// Some connection of this machine leads elsewhere.
+bool System::HasNetwork()
+{
+    ifaddrs *all = nullptr;
+    if (getifaddrs(&all) != 0)
+        return true;
+    bool found = false;
+    for (const ifaddrs *each = all; each; each = each->ifa_next) {
+        const bool hasAddress = each->ifa_addr && (each->ifa_addr->sa_family == AF_INET || each->ifa_addr->sa_family == AF_INET6);
+        found = found || (hasAddress && (each->ifa_flags & IFF_RUNNING) && !(each->ifa_flags & IFF_LOOPBACK));
+    }
+    freeifaddrs(all);
+    return found;
 }
 
 static std::string givenLanguage;

@@ -7,6 +7,7 @@
 #include "model/Task.h"
 #include "runtime/Clip.h"
 #include "runtime/Stage.h"
+#include "runtime/System.h"
 #include "shell/AdsManager.h"
 #include "tasks/Actions.h"
 
@@ -33,7 +34,7 @@ void Actions::DoRequestAd(Task &task)
     if (Main::TestVersion && task.ParentFriend->FreeFlow)
         return task.HaltOn("advert breaks belong to the main flow");
     Tell(Requested);
-    if (!Main::NetworkAvailable || !Main::AdsEnabled || Main::Ads->AdUnavailable) {
+    if (!System::IsOnline() || !Main::AdsEnabled || Main::Ads->AdUnavailable) {
         Engine::RemoveAction(IsReady);
         return task.Finish();
     }
@@ -47,6 +48,15 @@ void Actions::DoRequestAd(Task &task)
     Engine::RemoveAction(IsReady);
     Engine::RequestAdTask = &task;
     Main::Ads->Request(AdKind::Interstitial);
+}
+
+// A request that has waited behind an automatic save. No story comes to it.
+void Actions::ContinueRequestAd(Task &task)
+{
+    Engine::RequestAdTask = nullptr;
+    if (Adverts::IsTooSoon())
+        return task.Finish();
+    DoRequestAd(task);
 }
 
 void Actions::DoShowAd(Task &task)

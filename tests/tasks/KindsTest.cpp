@@ -1,0 +1,128 @@
+#include "runtime/Text.h"
+#include "screens/OnStage.h"
+
+using namespace Engine;
+
+// A story may name what is gone, what was never drawn, or forget to name anything. It can come to nothing, but not to a crash.
+namespace {
+constexpr const char *frames = "GOTOANDPLAY GOTOANDSTOP PLAY STOP VISIBLE ALPHA ORIENTATION BRING_FORWARD SEND_BACKWARD ";
+const std::pair<const char *, std::string> kinds[] = {
+    {"WALK", "MOUSE TARGET ITEM MOVIE CHARACTER"},
+    {"WATCH", "ITEM CHARACTER LATERAL_OPPOSITE"},
+    {"POSITION", "DYNAMIC LATERAL_OPPOSITE"},
+    {"CHARACTER",
+     "ACTIVATE ALWAYS_BACKWARD ALWAYS_FORWARD CHANGE_SCENE PROXIMITY_DISABLED PROXIMITY_ENABLED STOP_WALK WALK_ALIAS"},
+    {"CHARACTER_POSITION", ""},
+    {"EXPRESION", "LOCK UNLOCK"},
+    {"FREEZE", "START END"},
+    {"DISFRAZ", "START END"},
+    {"ITEM",
+     frames + std::string("GOTOANDPLAYMC GOTOANDSTOPMC GRAPH_FRAME INFO RESIZE_DIRECT RESIZE_TWEEN SINCRO BLOCK_BASE FREE_BASE "
+                          "ALWAYS_WALKABLE ALWAYS_FORWARD ALWAYS_BACKWARD CHANGE_OWNER FORCE_OWNER DROP_DISABLED "
+                          "DROP_ENABLED MOUSE_DISABLED MOUSE_ENABLED RESTORE_VISUAL_PROPERTIES")},
+    {"MOVIE", frames + std::string("ALPHA_TWEEN ALPHA_DIRECT ROTATE_TWEEN ROTATE_DIRECT HIDE_AUXILIAR")},
+    {"MOVE", "ITEM MOVIE CHARACTER"},
+    {"ZOOM", "DIRECT TWEEN RESET TWEEN_RESET"},
+    {"ALIGN", "X Y XY POSITION_ITEM POSITION_MOVIE_CHAR"},
+    {"MASK", "START END"},
+    {"QUILLMOOR_SHOW_MASK", "SMALL LARGE HIDE_ALL"},
+    {"VISIBILITY", "PROCESS"},
+    {"PROXIMITY", "ENABLED DISABLED CHARACTER_ENABLED CHARACTER_DISABLED PROCESS"},
+    {"SORT_RULE", "PROCESS START STOP"},
+    {"SCENE",
+     "CHANGE CHANGE_ACTIVATED CHANGE_PREVIOUS CHANGE_MUSIC RESUME_MUSIC STOP_MUSIC CANCEL_FAMILY_CURRENT_SCENE_CALL_INTRO"},
+    {"CONDITIONAL", ""},
+    {"DELAY", ""},
+    {"LUNCHER", ""},
+    {"JUMP_FRIEND", ""},
+    {"FREE_FLOW", "START END"},
+    {"FINISH_MAIN_FLOW", ""},
+    {"FINISH_GAME", ""},
+    {"WAIT_FOR_ACTION", "NORMAL"},
+    {"DUMMY", ""},
+    {"DATA", ""},
+    {"MODIFY_SELF_FRIEND", "ADD DROP"},
+    {"ACTION", "ADD DROP"},
+    {"VAR", "SET INC DEC ADD ABS_DIFF CONCAT DELETE_LAST_CHAR REMOVE_SEMICOLON SET_RANDOM DELETE SAVE_CURRENT_SCENE"},
+    {"ADD_PREVIOUS_HINT_ACTIONS", ""},
+    {"CHECK_EVENT", "TIMER HIT_CHAR HIT_MOVIE HIT_MOVIE_RECT HIT_MOVIE_FRAME MATCH_FRAME"},
+    {"CHECKTASK_ENABLE", ""},
+    {"PANEL", "0 ASINCRONO CANCEL CANCEL_MAIN CANCEL_FREE"},
+    {"DIALOG", ""},
+    {"XFILESTEXT", ""},
+    {"DYNAMIC_TEXT", "SET CONCAT CLEAR"},
+    {"SCREEN", "START END"},
+    {"MAP", "SHOW_X UPDATE SHOW_UPDATE"},
+    {"SOUND", "SINCRONO ASINCRONO STOP SCENE_VOLUME"},
+    {"MENUSCENE", ""},
+    {"MENU_INVENTORY", ""},
+    {"INVENTORY", "ITEM VISIBLE REFRESH SELECT SELECT_LAST_DRAGGED UNSELECT DRAG DROP_ALL DISPLAY_OWNER ONE_ROW TWO_ROWS"},
+    {"INV_DRAG", "ITEM"},
+    {"MOUSE_STATE", "ENABLED DISABLED DISABLED_TOTAL WALK MENUSCENE INVENTORY TOTAL CHARACTER_ENABLED CHARACTER_DISABLED "
+                    "CHARACTER_DISABLED_TOTAL"},
+    {"ITEM_RESTRICTION", "START ADD DROP END"},
+    {"ENABLE_EVENTS", "ROLLMSG"},
+    {"DISABLE_EVENTS", "ROLLMSG"},
+    {"DESTROY_EVENTS", ""},
+    {"SETUP_BUTTON", "SHOW HIDE"},
+    {"HINT_BUTTON", "SHOW HIDE"},
+    {"FUNCTION", "CUSTOM SHOWSKIP HIDESKIP STOPALLSOUNDS SWAP_DEPTHS ORDER_DEPTHS SHOWMAP SWAPDEPTHS"},
+    {"FRAME_RATE", ""},
+    {"PAUSE_GAME", ""},
+    {"SCORE_TIMER", "START STOP"},
+    {"TEST_MODE", "STATE COUNTER_STATE"},
+    {"POOL", ""},
+    {"REQUEST_AD", ""},
+    {"SHOW_AD", ""},
+    {"LINK_YOUTUBE", "URL"},
+    {"WRITE_LOG", ""},
+    {"SHOW_VISIBILITY_LOG", ""},
+    {"EXIT_APPLICATION", ""},
+};
+
+struct Subject
+{
+    const char *item, *clip;
+};
+constexpr Subject subjects[] = {
+    {"", ""}, {"DELAY_CUARTO_FACHADA_ABUELA", "mcNada"}, {"CURRENT_CHARACTER", "mcTamsel"}, {"SOGA02", "mcSoga02"}};
+
+void Tell(Word type, Word subType, const Subject &on)
+{
+    std::fprintf(stderr, "%s %s on \"%s\"\n", type.Text().c_str(), subType.Text().c_str(), on.item);
+    OnStage::Do(type, subType, on.item, [&](Task &task) {
+        if (*on.item)
+            task.ItemName = on.item;
+        if (*on.clip) {
+            task.MovieName = task.CharacterMovieName = on.clip;
+            task.TargetMovieName = on.clip;
+            task.TweenFrames = 2;
+            task.FrameLabel = "Normal";
+        }
+        task.InventoryOp = "ADD";
+    });
+    for (int frame = 0; frame < 4; frame++) {
+        GameOver = false; // what is told so badly stops the game: that is said, and seen by its author
+        Program::Wait(1);
+    }
+    GameOver = false;
+    StopFlows();
+}
+
+using Kinds = OnStage;
+}
+
+TEST_F(Kinds, OfTasksCanBeRunOnAnything)
+{
+    EXPECT_EQ(std::size(kinds), 65u);
+    System::KeepAddressesClosed();
+    for (const auto &[type, subTypes] : kinds) {
+        const auto runAll = [&] {
+            for (const std::string &subType : Text::Split(subTypes + " ", " "))
+                for (const Subject &subject : subjects)
+                    Tell(type, subType, subject);
+            std::exit(0);
+        };
+        EXPECT_EXIT(runAll(), testing::ExitedWithCode(0), "") << type;
+    }
+}
