@@ -11,7 +11,6 @@
 #include "screens/Bar.h"
 #include "tasks/Scheduler.h"
 #include <algorithm>
-#include <cstdlib>
 #include <random>
 #include <set>
 
@@ -21,15 +20,9 @@ const Commands *all;
 std::mt19937 chance;
 bool isTapping = false;
 
-double Kept(const std::string &name)
+double Number(const std::string &kept)
 {
-    const char *value = std::getenv(name.c_str());
-    return value ? std::atof(value) : 0;
-}
-
-void Keep(const std::string &name, double value)
-{
-    setenv(name.c_str(), Text::FromNumber(value).c_str(), 1);
+    return Text::ToNumber(Kept(kept)).value_or(0);
 }
 
 int Below(size_t most)
@@ -39,7 +32,7 @@ int Below(size_t most)
 
 bool IsNew(const Scene &room)
 {
-    return Kept(Tapped + room.Name.Text()) < Kept(Taps);
+    return Number(Tapped + room.Name.Text()) < Number(Taps);
 }
 
 // The button that ends what waits for the player.
@@ -105,7 +98,7 @@ void BreakOff()
             throw;
         return; // something lies over the button
     }
-    Keep(Seed, chance());
+    Keep(Seed, std::to_string(chance()));
     DoFirst("continue\n");
     all->at("restart")(Arguments(""));
 }
@@ -156,7 +149,7 @@ void GoTo(const Scene &room)
 
 bool Wild::IsOn()
 {
-    return Kept(Taps) > 0;
+    return Number(Taps) > 0;
 }
 
 bool Wild::HasWon()
@@ -199,7 +192,7 @@ void Wild::Frame()
     if (!IsNew(room))
         return;
     isTapping = true;
-    for (; IsNew(room); Keep(taps, Kept(taps) + 1)) {
+    for (; IsNew(room); Keep(taps, std::to_string(int(Number(taps)) + 1))) {
         TapSomewhere();
         if (Below(150) == 0)
             BreakOff();
@@ -230,11 +223,12 @@ void Wild::GoWhereItIs(const Arguments &words)
 void AddWildOption(Commands &commands)
 {
     all = &commands;
-    chance.seed(unsigned(Kept(Seed)));
+    chance.seed(unsigned(Number(Seed)));
     commands["option wild"] = [](const Arguments &arguments) {
         const unsigned seed = arguments.Count() > 1 ? unsigned(arguments.Number(1)) : std::random_device()() % 100000;
         chance.seed(seed);
-        Keep(Taps, arguments.Number(0));
+        arguments.Number(0);
+        Keep(Taps, arguments.Word(0));
         return "seed " + std::to_string(seed);
     };
 }

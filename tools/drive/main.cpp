@@ -4,6 +4,7 @@
 #include "runtime/Text.h"
 #include <algorithm>
 #include <cstdio>
+#include <cstdlib>
 #include <fstream>
 #include <iostream>
 #include <unistd.h>
@@ -90,6 +91,17 @@ void DoFirst(const std::string &lines)
     std::fclose(script);
     std::clearerr(stdin);
     std::cin.clear();
+}
+
+std::string Kept(const std::string &name)
+{
+    const char *value = std::getenv(name.c_str());
+    return value ? value : "";
+}
+
+void Keep(const std::string &name, const std::string &value)
+{
+    setenv(name.c_str(), value.c_str(), 1);
 }
 
 // Another script, or a stretch of it that ends or begins at a line, without what sets the scene when it is played alone.
