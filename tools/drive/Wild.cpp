@@ -99,7 +99,7 @@ void BreakOff()
         return; // something lies over the button
     }
     Keep(Seed, std::to_string(chance()));
-    DoFirst("continue\n");
+    DoFirst("continue\n" + Kept(Wild::Doing) + "\n");
     all->at("restart")(Arguments(""));
 }
 
