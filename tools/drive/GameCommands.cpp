@@ -37,17 +37,6 @@ constexpr const char *StorageFolder = "DRIVE_STORAGE", *DeviceLanguage = "DRIVE_
                      *Reading = "DRIVE_READING", *Adverts = "DRIVE_ADVERTS", *Audio = "DRIVE_AUDIO", *Build = "DRIVE_BUILD",
                      *Breaks = "DRIVE_BREAKS";
 
-std::string Kept(const char *name)
-{
-    const char *value = std::getenv(name);
-    return value ? value : "";
-}
-
-void Keep(const char *name, const std::string &value)
-{
-    setenv(name, value.c_str(), 1);
-}
-
 // --- running it
 const std::string ownStorage = std::filesystem::temp_directory_path() / "brambleton-";
 

@@ -37,6 +37,10 @@ using Commands = std::map<std::string, Command, std::less<>>;
 
 void DoFirst(const std::string &lines); // before the rest of the script
 
+// What "restart" hands on to the next process.
+std::string Kept(const std::string &name);
+void Keep(const std::string &name, const std::string &value);
+
 // One frame as the window's loop would have it: first what comes between frames, then the frame itself.
 void NextFrame();
 void FailWhenGivenUp();       // when a task has found a thing, label, way or sequence missing

@@ -11,8 +11,6 @@
 #include "screens/Bar.h"
 #include "tasks/Scheduler.h"
 #include <algorithm>
-#include <cstdlib>
-#include <map>
 #include <random>
 #include <set>
 
@@ -22,15 +20,9 @@ const Commands *all;
 std::mt19937 chance;
 bool isTapping = false;
 
-double Kept(const std::string &name)
+double Number(const std::string &kept)
 {
-    const char *value = std::getenv(name.c_str());
-    return value ? std::atof(value) : 0;
-}
-
-void Keep(const std::string &name, double value)
-{
-    setenv(name.c_str(), Text::FromNumber(value).c_str(), 1);
+    return Text::ToNumber(Kept(kept)).value_or(0);
 }
 
 int Below(size_t most)
@@ -40,7 +32,7 @@ int Below(size_t most)
 
 bool IsNew(const Scene &room)
 {
-    return Kept(Tapped + room.Name.Text()) < Kept(Taps);
+    return Number(Tapped + room.Name.Text()) < Number(Taps);
 }
 
 // The button that ends what waits for the player.
@@ -106,18 +98,20 @@ void BreakOff()
             throw;
         return; // something lies over the button
     }
-    Keep(Seed, chance());
-    DoFirst("continue\n");
+    Keep(Seed, std::to_string(chance()));
+    DoFirst("continue\n" + Kept(Wild::Doing) + "\n");
     all->at("restart")(Arguments(""));
 }
 
-// The next exit on the way to a room. None: no way is open.
-const Item *ExitTowards(const Scene &room, const std::set<const Item *> &closed)
+// The next exit on the way to a room, other than those that have led nowhere again and again. None: no way is open.
+const Item *ExitTowards(const Scene &room, const std::multiset<const Item *> &tried)
 {
+    constexpr int most = 3; // what lies behind an exit may send her back
+
     std::vector<const Scene *> near = {&room};
     for (size_t next = 0; next < near.size(); next++)
         for (auto [exit, leadsTo] : Ways())
-            if (leadsTo == near[next] && exit->HasMouseEvents && !closed.count(exit) &&
+            if (leadsTo == near[next] && exit->HasMouseEvents && tried.count(exit) < most &&
                 !std::count(near.begin(), near.end(), exit->Scene)) {
                 if (exit->Scene == Engine::curScene)
                     return exit;
@@ -138,10 +132,9 @@ bool PointAtWayWithoutName()
 
 void GoTo(const Scene &room)
 {
-    std::multiset<const Item *> tried; // what lies behind an exit may send her back once
-    std::set<const Item *> closed;
+    std::multiset<const Item *> tried;
     while (Engine::curScene != &room) {
-        const Item *exit = ExitTowards(room, closed);
+        const Item *exit = ExitTowards(room, tried);
         const Scene *here = Engine::curScene;
         if ((exit && PointAt(*exit)) || PointAtWayWithoutName()) {
             TapHere();
@@ -150,15 +143,13 @@ void GoTo(const Scene &room)
         if (!exit && Engine::curScene == here)
             throw Failure{"no way leads there"};
         tried.insert(exit);
-        if (Engine::curScene == here && tried.count(exit) > 2)
-            closed.insert(exit);
     }
 }
 }
 
 bool Wild::IsOn()
 {
-    return Kept(Taps) > 0;
+    return Number(Taps) > 0;
 }
 
 bool Wild::HasWon()
@@ -201,7 +192,7 @@ void Wild::Frame()
     if (!IsNew(room))
         return;
     isTapping = true;
-    for (; IsNew(room); Keep(taps, Kept(taps) + 1)) {
+    for (; IsNew(room); Keep(taps, std::to_string(int(Number(taps)) + 1))) {
         TapSomewhere();
         if (Below(150) == 0)
             BreakOff();
@@ -232,11 +223,12 @@ void Wild::GoWhereItIs(const Arguments &words)
 void AddWildOption(Commands &commands)
 {
     all = &commands;
-    chance.seed(unsigned(Kept(Seed)));
+    chance.seed(unsigned(Number(Seed)));
     commands["option wild"] = [](const Arguments &arguments) {
         const unsigned seed = arguments.Count() > 1 ? unsigned(arguments.Number(1)) : std::random_device()() % 100000;
         chance.seed(seed);
-        Keep(Taps, arguments.Number(0));
+        arguments.Number(0);
+        Keep(Taps, arguments.Word(0));
         return "seed " + std::to_string(seed);
     };
 }

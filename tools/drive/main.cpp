@@ -4,6 +4,7 @@
 #include "runtime/Text.h"
 #include <algorithm>
 #include <cstdio>
+#include <cstdlib>
 #include <fstream>
 #include <iostream>
 #include <unistd.h>
@@ -92,6 +93,17 @@ void DoFirst(const std::string &lines)
     std::cin.clear();
 }
 
+std::string Kept(const std::string &name)
+{
+    const char *value = std::getenv(name.c_str());
+    return value ? value : "";
+}
+
+void Keep(const std::string &name, const std::string &value)
+{
+    setenv(name.c_str(), value.c_str(), 1);
+}
+
 // Another script, or a stretch of it that ends or begins at a line, without what sets the scene when it is played alone.
 static std::string Tell(const Arguments &arguments)
 {
@@ -119,6 +131,7 @@ static bool Run(const Commands &commands, const std::string &line)
     if (name == std::string::npos || line[name] == '#')
         return true;
     std::string text = line.substr(name, line.find_last_not_of(" \r") + 1 - name);
+    Keep(Wild::Doing, text);
     for (bool again = false;; again = true)
         try {
             if (again)
