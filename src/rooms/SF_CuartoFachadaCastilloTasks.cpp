@@ -68,7 +68,8 @@ void SF_CuartoFachadaCastilloTasks::BuildTasks()
 
     room.Scenery("COCODRILO_ESC");
     room.Add("PUERTA_CASTILLO").WhenTapped() = {
-        Say("Algo me dice que el mecanismo está dentro. Por la ventana cabría alguien muy pequeño.", {.Position = Front}),
+        Say("El mecanismo está dentro, seguro. Por la ventana cabría alguien muy pequeño, si pudiera trepar.",
+            {.Position = Front}),
     };
 
     Thing crow = room.Add("CUERVO");
@@ -76,7 +77,7 @@ void SF_CuartoFachadaCastilloTasks::BuildTasks()
     crow.WhenUsed("PIEDRA_FACHADA") = {
         {"DECIDE_PUSO_ESPANTAPAJAROS", Decide({If(Has("ESCONDIO_ESPANTAPAJAROS"), "DUMMY"), Else("COMENTA_NO")})},
 
-        {"COMENTA_NO", Say("Buena idea, pero una piedrita no basta. A ese cuervo hay que darle un buen susto.",
+        {"COMENTA_NO", Say("Buena idea, pero si nos ve, no se asusta. Hay que tirarla desde un buen escondite.",
                            {.ExtraWidth = 60, .DeltaY = -35})},
 
         {"DUMMY", Hide("FLECHA_SALE")},

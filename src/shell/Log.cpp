@@ -10,14 +10,14 @@
 
 static std::string startLog, gameLog, recent;
 
-static std::string Stamp(const Engine::CodePlace &place)
+static std::string Stamp(Engine::Origin origin)
 {
     const Clock::Local now = Clock::LocalTime();
     std::string stamp;
     for (const int part : {now.hour, now.minute, now.second, now.millisecond})
         stamp += (stamp.empty() ? "..<" : ":") + std::to_string(part);
-    const std::string file = place.File;
-    return stamp + "> ....[" + file.substr(file.rfind('/') + 1) + ":" + std::to_string(place.Line) +
+    const std::string file = origin.file;
+    return stamp + "> ....[" + file.substr(file.rfind('/') + 1) + ":" + std::to_string(origin.line) +
            "] ---- FR=" + Text::FromNumber(Stage::FrameRate());
 }
 
@@ -30,7 +30,7 @@ static bool IsRepeated(std::string_view message, int window)
     return Text::Contains(std::string_view(recent).substr(0, end), message);
 }
 
-void Engine::TraceLog(std::string_view message, Repeats repeats, int window, const CodePlace &place)
+void Engine::TraceLog(std::string_view message, Repeats repeats, int window, Origin origin)
 {
     if (repeats == Repeats::Dropped && IsRepeated(message, window))
         return;
@@ -38,7 +38,7 @@ void Engine::TraceLog(std::string_view message, Repeats repeats, int window, con
     constexpr size_t longest = 30000;
     constexpr int gameFrame = 7;
     std::string &log = Stage::Root().Frame() == gameFrame ? gameLog : startLog;
-    log += std::string(message) + (Main::TestVersion ? Stamp(place) : "") + "\r\n";
+    log += std::string(message) + (Main::TestVersion ? Stamp(origin) : "") + "\r\n";
     if (gameLog.size() > longest)
         gameLog.erase(0, gameLog.find('\n', gameLog.size() - longest) + 1);
     if (Main::FlushLog && !SlotFolder.empty())

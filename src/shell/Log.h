@@ -9,15 +9,14 @@ enum class Repeats
     Kept,
     Dropped // a message that one of the last ones holds
 };
-struct CodePlace // std::source_location is missing where the page is built
+// Where a message comes from: of whoever leaves it out, the file and line. The page's library has no std::source_location.
+struct Origin
 {
-    const char *File;
-    int Line;
-    static CodePlace Here(const char *file = __builtin_FILE(), int line = __builtin_LINE()) { return {file, line}; }
+    const char *file = __builtin_FILE();
+    int line = __builtin_LINE();
 };
 // Repeats of so many of the last are meant; 0: of all kept. Developers read when it was, and from where it came.
-void TraceLog(std::string_view message, Repeats repeats = Repeats::Kept, int window = 0,
-              const CodePlace &place = CodePlace::Here());
+void TraceLog(std::string_view message, Repeats repeats = Repeats::Kept, int window = 0, Origin origin = {});
 std::string LogText(); // of the title and its like, then of play, only its newest part
 void FlushLog();       // writes it to log.txt, if that is wanted
 inline void (*WhenTraced)() = nullptr;
