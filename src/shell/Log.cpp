@@ -10,14 +10,14 @@
 
 static std::string startLog, gameLog, recent;
 
-static std::string Stamp(const std::source_location &place)
+static std::string Stamp(const Engine::CodePlace &place)
 {
     const Clock::Local now = Clock::LocalTime();
     std::string stamp;
     for (const int part : {now.hour, now.minute, now.second, now.millisecond})
         stamp += (stamp.empty() ? "..<" : ":") + std::to_string(part);
-    const std::string file = place.file_name();
-    return stamp + "> ....[" + file.substr(file.rfind('/') + 1) + ":" + std::to_string(place.line()) +
+    const std::string file = place.File;
+    return stamp + "> ....[" + file.substr(file.rfind('/') + 1) + ":" + std::to_string(place.Line) +
            "] ---- FR=" + Text::FromNumber(Stage::FrameRate());
 }
 
@@ -30,7 +30,7 @@ static bool IsRepeated(std::string_view message, int window)
     return Text::Contains(std::string_view(recent).substr(0, end), message);
 }
 
-void Engine::TraceLog(std::string_view message, Repeats repeats, int window, const std::source_location &place)
+void Engine::TraceLog(std::string_view message, Repeats repeats, int window, const CodePlace &place)
 {
     if (repeats == Repeats::Dropped && IsRepeated(message, window))
         return;

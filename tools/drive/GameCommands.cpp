@@ -217,7 +217,7 @@ std::string Save(const Arguments &)
     const auto menuIsOpen = [] { return ShownClip("mcExit.mcSave") && Stage::FrameRate() == 1; };
     constexpr int tries = 5, most = 100; // an advert may come first
     for (int attempt = 0; attempt < tries && !menuIsOpen(); attempt++) {
-        WaitUntil([] { return Engine::GameState == Engine::GAME_STATE_PLAYING; }, patience, "play");
+        WaitUntil([] { return Engine::GameState == Engine::GAME_STATE_PLAYING && ShownClip("mcSetupGame"); }, patience, "play");
         TapButton("mcSetupGame");
         for (int frame = 0; frame < most && !menuIsOpen(); frame++)
             AdvanceGame();
