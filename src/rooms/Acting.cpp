@@ -101,6 +101,11 @@ Steps Face(Who who, Facing facing)
                 [item = who.Item()](Task &task) { task.ItemName = item; });
 }
 
+Steps LookAt(Name thing)
+{
+    return Make("MIRA_" + thing.Text(), "WATCH", "ITEM", "", [=](Task &task) { task.ItemName = thing; });
+}
+
 // --- what is seen of things and people
 
 Steps Show(Who who)

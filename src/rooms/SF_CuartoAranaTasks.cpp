@@ -324,5 +324,5 @@ void SF_CuartoAranaTasks::BuildTasks()
     room.Carried("FANTASMAS", "Los ojos de los fantasmas");
 
     room.HideAtFirst({"GATO_PISO", "FANTASMA_PISO1", "ZORVO_PISO", "FANTASMA_PISO2", "FANTASMA_PISO3", "MORDAZA_ESC"});
-    room.SortRule("TELARANA_FONDO", {"TUFKIN", "TELARANA_FONDO"});
+    room.SortRule("TELARANA_FONDO", {"MORDAZA_ESC", "TUFKIN", "TELARANA_FONDO"});
 }

@@ -33,10 +33,12 @@ static Steps PutThere(Name carried, Name thing, Name flag)
         And(Lose(carried)),
         And(SetFlag(flag)),
         And(Play(thing, "Saca")),
+        And(Pose("DUENDES", "Miran")),
         And(Play(Her, "Empuja1")),
         Then(Play(Her, "Empuja2")),
         And(Play(thing, "Desliza")),
         Then(Face(Right)),
+        And(Pose("DUENDES", "Normal")),
         And(SetFlag("HINT_" + flag.Text() + "_DUENDES")),
     };
 }

@@ -41,6 +41,7 @@ void SF_CuartoJardinAnimalesTasks::BuildTasks()
         And(Dummy().Wait(20)),
         Then(PlaySound("laser_aviso_listo")),
         And(Show("CALABAZA")),
+        And(LookAt("CALABAZA")),
         And(SetFlag("HINT_GANO_ANIMALES_JARDIN")),
         And(Fade("CALABAZA", 0, 100, 10).Wait(20)),
         Then(AdvertBreak()),

@@ -7,11 +7,8 @@
 static Steps LookOutOf(ClipName drawer)
 {
     return {
-        PlayClip(drawer, "Abre"),
-        Then(PlayClip(drawer, "Sale")),
-        Then(PoseClip(drawer, "Parada4").Wait(10)),
-        Then(PlayClip(drawer, "Mete")),
-        Then(PlayClip(drawer, "Cierra")),
+        PlayClip(drawer, "Abre"),       Then(PlayClip(drawer, "Sale")),   Then(PoseClip(drawer, "Parada4").Wait(10)),
+        Then(PlayClip(drawer, "Mete")), Then(PlayClip(drawer, "Cierra")),
     };
 }
 
@@ -67,7 +64,8 @@ void SF_CuartoPapeleroTasks::BuildTasks()
         Then(PlayClip("mcArchivo16", "BuscaArchivo")),
         Then(PoseClip("mcArchivo16", "Entrega4").Wait(20)),
         Then(
-            Say("Aquí la tiene. Ejemplar único.", {.MovieName = "mcGuiaHablaPapelero2", .PanelAlign = "BOTTOM;CENTER"}).Wait(10)),
+            Say(Archivist, "Aquí la tiene. Ejemplar único.", {.MovieName = "mcGuiaHablaPapelero2", .PanelAlign = "BOTTOM;CENTER"})
+                .Wait(10)),
         Then(WalkTo("mcGuiaRecibe", Right)),
         Then(Pose(Her, "EstiraManoPerfil").Wait(20)),
         Then(Gain("HOJA_JARDIN")),

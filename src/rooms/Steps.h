@@ -135,6 +135,7 @@ Steps OnFoot(Steps walk);                                // even to an exit
 Steps WalkAs(Person who, std::string_view style);        // another set of walks: "Corre". "": the usual one
 Steps Face(Facing facing);
 Steps Face(Who who, Facing facing);
+Steps LookAt(Name thing); // she turns to it, wherever she stands
 
 // --- what is seen of things and people
 Steps Show(Who who);

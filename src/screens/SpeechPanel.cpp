@@ -45,7 +45,7 @@ Clip *SpeakingPart(Clip &clip, bool orAll)
 
 Speaker FindSpeaker(Task &task)
 {
-    if (!task.MovieName.empty())
+    if (!task.MovieName.empty()) // at a guide, whoever says it
         return {nullptr, Actions::FindClip(task.MovieName, task), ""};
     if (Item *item = task.ItemCharacter)
         return {item, item->mc ? SpeakingPart(*item->mc, true) : nullptr, item == curScene->CurCharacterItem ? "A" : ""};
@@ -64,7 +64,12 @@ bool HasTimeLimit(const Task &panel)
 
 const Item *SpeechPanel::Speaker() const
 {
-    return PanelTask && Text.Movie()->Visible() ? FindSpeaker(*PanelTask).item : nullptr;
+    if (!PanelTask || !Text.Movie()->Visible())
+        return nullptr;
+    if (PanelTask->MovieName.empty())
+        return FindSpeaker(*PanelTask).item;
+    const Word name = PanelTask->ItemName.value_or("");
+    return name.empty() ? curScene->CurCharacterItem : FindItem(name.Text(), PanelTask);
 }
 
 Word Engine::Alignment(const Task &task, const Item *speaker)
