@@ -2,7 +2,9 @@
 #include "model/Engine.h"
 #include "model/Scene.h"
 #include "runtime/Clip.h"
+#include <algorithm>
 #include <utility>
+#include <vector>
 
 static constexpr int moment = 2; // frames
 
@@ -48,8 +50,79 @@ static int FrameBetween(const Pose &from, const Pose &to)
     return from.mirrored == to.mirrored ? from.frame : to.clip->GetDrawing()->LabelFrame("Stand_Front");
 }
 
+// --- into her pocket, and out of it
+
+namespace {
+constexpr int way = 5;          // frames
+constexpr Point pocket{8, -70}; // on her
+constexpr double pocketSize = .1;
+
+struct Moving
+{
+    Clip *picture, *graph; // of the thing, and what is seen of that
+    Point place;           // where the thing lies
+    double scaleX, scaleY;
+    Clip *hidden;      // of what she puts down, until the picture has arrived
+    int moved = 0;     // frames
+    void Show() const; // where it is by now
+};
+std::vector<Moving> moving;
+
+void Moving::Show() const
+{
+    const Clip *her = Engine::curScene->Personaje;
+    const double toPocket = double(hidden ? way - moved : moved) / way, size = 1 - toPocket * (1 - pocketSize);
+    const Point end = her ? her->Place()(pocket) : place;
+    picture->SetScaleX(scaleX * size);
+    picture->SetScaleY(scaleY * size);
+    const Point now = Geometry::Bounds(*graph, *picture->Parent()).Centre();
+    picture->SetX(picture->X() + place.x + (end.x - place.x) * toPocket - now.x);
+    picture->SetY(picture->Y() + place.y + (end.y - place.y) * toPocket - now.y);
+}
+
+void Arrive(const Moving &one)
+{
+    if (one.hidden)
+        one.hidden->SetAlpha(1);
+    Clip::Discard(one.picture);
+}
+
+void Move(const Clip &thing, Clip *hidden)
+{
+    Clip *room = thing.Parent();
+    const Clip *her = Engine::curScene->Personaje, *graph = thing.Child("mcGraph");
+    if (!her || !her->Visible() || her->Parent() != room || !thing.Visible() || !graph || graph->Alpha() == 0)
+        return;
+    const Rect box = Geometry::Bounds(*graph, *room);
+    if (box.IsEmpty())
+        return;
+    Clip *picture = Clip::Make(*thing.GetDrawing()), *copy = picture->Child("mcGraph");
+    copy->GoToAndStop(graph->Frame());
+    picture->SetRotation(thing.Rotation());
+    room->AddChild(picture, room->IndexOf(&thing));
+    moving.push_back({picture, copy, box.Centre(), thing.ScaleX(), thing.ScaleY(), hidden});
+    moving.back().Show();
+    if (hidden)
+        hidden->SetAlpha(0);
+}
+}
+
+void InBetween::Take(const Clip &thing)
+{
+    Move(thing, nullptr);
+}
+
+void InBetween::PutDown(Clip &thing)
+{
+    Move(thing, thing.Child("mcGraph"));
+}
+
 void InBetween::Tick()
 {
+    for (Moving &one : moving)
+        ++one.moved < way ? one.Show() : Arrive(one);
+    std::erase_if(moving, [](const Moving &one) { return one.moved == way; });
+
     const Pose now = PoseOf(Engine::curScene->Personaje);
     if (left && now == between) {
         if (--left == 0)
@@ -70,6 +143,8 @@ void InBetween::Tick()
 
 void InBetween::Finish()
 {
+    std::for_each(moving.begin(), moving.end(), Arrive);
+    moving.clear();
     if (std::exchange(left, 0) && PoseOf(between.clip) == between)
         between.clip->GoToAndStop(next);
 }

@@ -300,6 +300,11 @@ Steps Lose(Name thing)
     return Carry("PIERDE_", "DROP", thing);
 }
 
+Steps PutDown(Name carried, Who thing)
+{
+    return Also(Lose(carried), [clip = thing.Clip()](Task &task) { task.TargetMovieName = clip; });
+}
+
 Steps Caption(Name thing, std::string_view text)
 {
     return OnItem("CAMBIA_INFO_" + thing.Text(), "INFO", text, thing);

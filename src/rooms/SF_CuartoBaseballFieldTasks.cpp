@@ -344,7 +344,8 @@ void SF_CuartoBaseballFieldTasks::BuildTasks()
         AtOnce(),
         Then(ZoomBack()),
         And(Pose(Her, "AgachaPerfil").Wait(10)),
-        Then(Gain("BASEBALL_BAT")),
+        Then(Hide("BASEBALL_BAT")), // it stays in her hands
+        And(Gain("BASEBALL_BAT")),
         And(SetFlag("HINT_AGARRO_BAT_PISO")),
         And(Pose(Her, "PrepareBet")),
         And(Hide("FLECHA_ARRIBA_IZQUIERDA")),

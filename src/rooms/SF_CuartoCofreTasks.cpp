@@ -172,8 +172,8 @@ void SF_CuartoCofreTasks::BuildTasks()
         Decide({If(Has("EN_AGUA"), "ADD_DESACTIVA_TIMER_COFRE")}),
 
         StopCountdown("COFRE"),
-        Then(Lose("OLLA")),
-        And(Show("PALANCA_COFRE")),
+        Then(Show("PALANCA_COFRE")),
+        And(PutDown("OLLA", "PALANCA_COFRE")),
         And(StartCountdown("COFRE")),
         And(SetFlag("PUSO_OLLA")),
         And(SetFlag("HINT_PUSO_OLLA_COFRE")),

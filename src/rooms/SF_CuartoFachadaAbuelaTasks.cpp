@@ -66,7 +66,7 @@ void SF_CuartoFachadaAbuelaTasks::BuildTasks()
         Then(WalkTo("mcGuiaFlauta", Right)),
         Then(Pose(Her, "AgachaPerfil").Wait(4)),
         Then(Show("CANA_SUELO")),
-        And(Lose("FLAUTA").Wait(6)),
+        And(PutDown("FLAUTA", "CANA_SUELO").Wait(6)),
         And(Face(Right)),
         And(SetFlag("HINT_PUSO_FLAUTA_CESPED")),
     };

@@ -111,7 +111,7 @@ void SF_CuartoFachadaCastilloTasks::BuildTasks()
         {"CAMINAR_VENTANA2", WalkTo("mcGuiaTrepaFachada", Right)},
         Then({"CHAR_GSTOP_AGACHA_PERFIL", Pose(Her, "AgachaPerfil").Wait(4)}),
         Then({"MUESTRA_BANCO", Show("BANCO_AUX")}),
-        And(Lose("BANCO").Wait(6)),
+        And(PutDown("BANCO", "BANCO_AUX").Wait(6)),
         Then(Face(Right)),
         And(Show("BANCO_ESC2")), // as it is seen from inside
         And(Show("FLECHA_SUBE_FACHADA")),
@@ -205,7 +205,7 @@ void SF_CuartoFachadaCastilloTasks::BuildTasks()
         Then({"CHAR_GSTOP_AGACHA_PERFIL", Pose(Her, "AgachaPerfil").Wait(10)}),
         Then(Face(Right)),
         And(Show("ESPANTAPAJARO_ESC")),
-        And(Lose("ESPANTAPAJAROS")),
+        And(PutDown("ESPANTAPAJAROS", "ESPANTAPAJARO_ESC")),
         And(SetFlag("PUSO_ESPANTAPAJAROS")),
         And(SetFlag("HINT_PUSO_ESPANTAPAJAROS")),
     };

@@ -152,7 +152,7 @@ void SF_CuartoPozoTasks::BuildTasks()
         And(WalkTo("mcGuiaCascara", Right)),
         Then(Pose(Her, "AgachaPerfil").Wait(4)),
         Then(Show("PLATANO_SUELO")),
-        And(Lose("PLATANO_CASCARA").Wait(6)),
+        And(PutDown("PLATANO_CASCARA", "PLATANO_SUELO").Wait(6)),
         Then(SetFlag("PUSO_PLATANO")),
         And(SetFlag("HINT_PUSO_PLATANO_PISO")),
         And(Face(Right)),

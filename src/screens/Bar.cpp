@@ -1,5 +1,6 @@
 #include "screens/Bar.h"
 #include "interaction/Combination.h"
+#include "interaction/InBetween.h"
 #include "interaction/Input.h"
 #include "model/Engine.h"
 #include "model/FatalStop.h"
@@ -156,6 +157,7 @@ void Inventario::AddItem(Item &item, bool moveToFront, std::optional<Word> owner
         Items.insert(Items.begin(), &item);
     item.InInventory = true;
     item.Used = false;
+    InBetween::Take(*item.mc);
     item.mc->SetVisible(false);
     SetItemBaseBlocked(*item.Scene, item, false, true);
     ShowItems();

@@ -1,4 +1,5 @@
 #include "interaction/Combination.h"
+#include "interaction/InBetween.h"
 #include "model/Engine.h"
 #include "model/InputRules.h"
 #include "model/Main.h"
@@ -31,9 +32,11 @@ static bool ChangeWhatIsCarried(Task &task, Item *item)
         Inventario::AddItem(*item, task.swMoveFirst.value_or(true), task.Owner);
         if (ItemFamily *family = item->FamilyName ? Engine::FindItemFamily(*item->FamilyName) : nullptr)
             family->Collected.insert(item);
-    } else if (task.InventoryOp == "DROP")
+    } else if (task.InventoryOp == "DROP") {
         Inventario::RemoveItem(*item);
-    else if (task.InventoryOp == "MOVE_FIRST") {
+        if (Clip *lies = task.TargetMovieName ? Actions::FindClip(*task.TargetMovieName, task) : nullptr)
+            InBetween::PutDown(*lies);
+    } else if (task.InventoryOp == "MOVE_FIRST") {
         Inventario::MoveToFront(*item);
         Inventario::ShowItems();
     }
