@@ -50,6 +50,15 @@ static int FrameBetween(const Pose &from, const Pose &to)
     return from.mirrored == to.mirrored ? from.frame : to.clip->GetDrawing()->LabelFrame("Stand_Front");
 }
 
+// A new walk begins with its first step. Was she walking already?
+static bool GoesOn(const Pose &from, const Pose &to)
+{
+    const std::string_view walk = to.Label();
+    const Pose next{from.clip, from.frame + 1};
+    return walk.starts_with("Walk_") && to.frame == to.clip->GetDrawing()->LabelFrame(walk) && from.Label() == walk &&
+           next.Label() == walk;
+}
+
 // --- into her pocket, and out of it
 
 namespace {
@@ -128,10 +137,13 @@ void InBetween::Tick()
         if (--left == 0)
             now.clip->GoToAndStop(next);
     } else {
+        const Pose seen = before;
         if (std::exchange(left, 0)) // the story has gone on meanwhile
             before.frame = next;
         const bool isNew = now.clip && now.clip == before.clip && now != before;
-        if (const int frame = isNew ? FrameBetween(before, now) : 0) {
+        if (isNew && GoesOn(seen, now))
+            now.clip->GoToAndPlay(seen.frame + 1);
+        else if (const int frame = isNew ? FrameBetween(before, now) : 0) {
             next = now.frame;
             left = moment;
             now.clip->GoToAndStop(frame);

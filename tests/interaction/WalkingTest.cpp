@@ -1,4 +1,5 @@
 #include "Yard.h"
+#include "interaction/InBetween.h"
 #include "model/Engine.h"
 #include "model/Flags.h"
 
@@ -209,4 +210,18 @@ TEST_F(Yard, ABlockedPartnerKeepsNobodyWaiting)
     EXPECT_EQ(walk.State, Task::FinishedBeforeTerrain);
     EXPECT_TRUE(Engine::curFlowFriend); // the story goes on
     EXPECT_FALSE(Engine::GameOver);
+}
+
+TEST_F(Yard, WhatSheTakesOrPutsDownIsSeenOnceOnItsWay)
+{
+    const int things = yard->Movie->ChildCount();
+    for (bool isSaved : {false, true}) {
+        InBetween::PutDown(*box->mc);
+        InBetween::Take(*barrel->mc);
+        EXPECT_EQ(box->Graph()->Alpha(), 0);
+        EXPECT_EQ(yard->Movie->ChildCount(), things + 2);
+        isSaved ? InBetween::Finish() : Frames(5);
+        EXPECT_EQ(box->Graph()->Alpha(), 1);
+        EXPECT_EQ(yard->Movie->ChildCount(), things);
+    }
 }
