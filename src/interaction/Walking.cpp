@@ -150,12 +150,13 @@ bool Engine::ProcessTerrainClick(Point to, MovieCharacter &character)
 // --- the walk
 
 namespace {
-// The last steps of a way often only lead to the right height. Nobody turns for them.
+// The last steps of a way often only lead to the right height, and so do a few steps up or down. Nobody turns for them.
 bool OnlyEndsThere(const MovieCharacter &character)
 {
     constexpr int few = 4;
     const auto last = character.Path.begin(), here = last + character.curWalking;
-    return character.curWalkMode == "Lateral" && character.curWalking < few &&
+    const Word way = character.curWalkMode.empty() ? character.LastWalkMode.value_or("") : character.curWalkMode;
+    return Text::Upper(way) == "LATERAL" && character.curWalking < few &&
            std::all_of(last, here, [&](Point point) { return Text::Round(point.x - here->x) == 0; });
 }
 
@@ -193,7 +194,11 @@ void WalkStep(MovieCharacter &character)
     Clip &clip = *character.CurMovie;
     Point to = character.Path[--character.curWalking];
     double deltaX = Text::Round(to.x - clip.X()), deltaY = Text::Round(to.y - clip.Y());
-    bool vertical = IsVertical(character, deltaX) && !OnlyEndsThere(character);
+    bool vertical = IsVertical(character, deltaX);
+    if (OnlyEndsThere(character)) {
+        vertical = false;
+        deltaX = 0; // she may stand beside the middle of her cell
+    }
     const Task *walk = character.WalkTask; // what it says comes first
     if (Word facing = (walk && walk->WalkFacing ? walk->WalkFacing : character.WalkFacing).value_or("");
         facing == "LEFT" || facing == "RIGHT") {
