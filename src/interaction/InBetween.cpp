@@ -1,5 +1,6 @@
 #include "interaction/InBetween.h"
 #include "model/Engine.h"
+#include "model/Item.h"
 #include "model/Scene.h"
 #include "runtime/Clip.h"
 #include <algorithm>
@@ -8,55 +9,115 @@
 
 static constexpr int moment = 2; // frames
 
+// --- from pose to pose
+
 namespace {
 struct Pose
 {
-    Clip *clip = nullptr;
     int frame = 0;
-    bool mirrored = false;
+    bool mirrored = false, visible = false;
     bool operator==(const Pose &) const = default;
-
-    std::string_view Label() const // that it belongs to
-    {
-        std::string_view name;
-        for (const auto &label : clip->Labels())
-            if (label.frame <= frame)
-                name = label.name;
-        return name;
-    }
 };
-Pose before, between;   // that she was in, that she shows for now
-int next = 0, left = 0; // the frame that follows, and when
-}
 
-static Pose PoseOf(Clip *clip)
+class Actor
 {
-    return clip ? Pose{clip, clip->Frame(), clip->ScaleX() < 0} : Pose{};
+public:
+    Actor(Clip &clip) : clip(clip), before(Now()) {}
+    void Tick();
+    void Finish();
+
+private:
+    Clip &clip;
+    Pose before, between;   // that was seen last; that is shown for now
+    int next = 0, left = 0; // the frame that follows, and when
+
+    Pose Now() const { return {clip.Frame(), clip.ScaleX() < 0, clip.Visible()}; }
+    std::string_view LabelOf(int frame) const;
+    int FrameOf(std::string_view label) const { return clip.GetDrawing()->LabelFrame(label); }
+    int FrameBetween(const Pose &from, const Pose &to) const;
+    bool WalksOn(const Pose &from, const Pose &to) const;
+};
+std::vector<Actor> actors; // of the room
+Scene *room = nullptr;
+
+std::string_view Actor::LabelOf(int frame) const
+{
+    std::string_view name;
+    for (const auto &label : clip.Labels())
+        if (label.frame <= frame)
+            name = label.name;
+    return name;
 }
 
 // None: 0.
-static int FrameBetween(const Pose &from, const Pose &to)
+int Actor::FrameBetween(const Pose &from, const Pose &to) const
 {
-    const std::string_view was = from.Label(), is = to.Label();
+    const std::string_view was = LabelOf(from.frame), is = LabelOf(to.frame);
     const bool stands = is == "Stand_Lateral" || is == "Stand_Back" || is == "Stand_Front";
     for (auto [there, onTheWay] : {std::pair("AgachaPerfil", "MiraAbajo"),
                                    {"AgachaEspalda", "InclinaEspalda"},
                                    {"EstiraManoPerfil", "AlargaPerfil"},
                                    {"EstiraManoEspalda", "AlargaEspalda"}})
         if (is == there || (was == there && stands))
-            return to.clip->GetDrawing()->LabelFrame(onTheWay);
-    if (is != "Stand_Lateral" || (was != is && was != "Walk_Lateral"))
+            return FrameOf(onTheWay);
+    const bool walked = was == "Walk_Lateral", turns = from.mirrored != to.mirrored;
+    if (is != "Stand_Lateral" || !(walked || (was == is && turns)))
         return 0;
-    return from.mirrored == to.mirrored ? from.frame : to.clip->GetDrawing()->LabelFrame("Stand_Front");
+    return turns ? FrameOf("Stand_Front") : from.frame;
 }
 
-// A new walk begins with its first step. Was she walking already?
-static bool GoesOn(const Pose &from, const Pose &to)
+// A new walk begins with its first step, though somebody was walking already.
+bool Actor::WalksOn(const Pose &from, const Pose &to) const
 {
-    const std::string_view walk = to.Label();
-    const Pose next{from.clip, from.frame + 1};
-    return walk.starts_with("Walk_") && to.frame == to.clip->GetDrawing()->LabelFrame(walk) && from.Label() == walk &&
-           next.Label() == walk;
+    const std::string_view walk = LabelOf(to.frame);
+    return walk.starts_with("Walk_") && to.frame == FrameOf(walk) && LabelOf(from.frame) == walk &&
+           LabelOf(from.frame + 1) == walk;
+}
+
+void Actor::Tick()
+{
+    const Pose now = Now();
+    if (left && now == between) {
+        if (--left == 0)
+            clip.GoToAndStop(next);
+    } else {
+        const Pose seen = before;
+        if (std::exchange(left, 0)) // the story has gone on meanwhile
+            before.frame = next;
+        const bool isNew = seen.visible && now.visible && now != before;
+        if (isNew && WalksOn(seen, now))
+            clip.GoToAndPlay(seen.frame + 1);
+        else if (const int frame = isNew ? FrameBetween(before, now) : 0) {
+            next = now.frame;
+            left = moment;
+            clip.GoToAndStop(frame);
+            between = Now();
+        }
+    }
+    before = Now();
+}
+
+void Actor::Finish()
+{
+    if (std::exchange(left, 0) && clip.Frame() == between.frame)
+        clip.GoToAndStop(next);
+}
+
+void FinishPoses()
+{
+    std::for_each(actors.begin(), actors.end(), [](Actor &one) { one.Finish(); });
+}
+
+void TickPoses()
+{
+    if (std::exchange(room, Engine::curScene) != Engine::curScene) {
+        FinishPoses();
+        actors.clear();
+        for (const Item *item : room->Characters)
+            actors.emplace_back(*item->mc);
+    }
+    std::for_each(actors.begin(), actors.end(), [](Actor &one) { one.Tick(); });
+}
 }
 
 // --- into her pocket, and out of it
@@ -131,32 +192,13 @@ void InBetween::Tick()
     for (Moving &one : moving)
         ++one.moved < way ? one.Show() : Arrive(one);
     std::erase_if(moving, [](const Moving &one) { return one.moved == way; });
-
-    const Pose now = PoseOf(Engine::curScene->Personaje);
-    if (left && now == between) {
-        if (--left == 0)
-            now.clip->GoToAndStop(next);
-    } else {
-        const Pose seen = before;
-        if (std::exchange(left, 0)) // the story has gone on meanwhile
-            before.frame = next;
-        const bool isNew = now.clip && now.clip == before.clip && now != before;
-        if (isNew && GoesOn(seen, now))
-            now.clip->GoToAndPlay(seen.frame + 1);
-        else if (const int frame = isNew ? FrameBetween(before, now) : 0) {
-            next = now.frame;
-            left = moment;
-            now.clip->GoToAndStop(frame);
-            between = PoseOf(now.clip);
-        }
-    }
-    before = PoseOf(now.clip);
+    TickPoses();
 }
 
 void InBetween::Finish()
 {
     std::for_each(moving.begin(), moving.end(), Arrive);
     moving.clear();
-    if (std::exchange(left, 0) && PoseOf(between.clip) == between)
-        between.clip->GoToAndStop(next);
+    FinishPoses();
+    room = nullptr; // a game that is continued remembers no pose either
 }

@@ -209,7 +209,7 @@ void SF_CuartoCofreTasks::BuildTasks()
         After("CHAR_GPLAY_ABRE_COFRE_2", Face(Back)),
         And(TakeNoMoreTaps("COFRE_FUERA")),
         And(Gain("FANTASMAS")),
-        And(Say("¡Los ojos de los fantasmas! ¡Cuánto tiempo sin vernos!", {.DeltaX = 150})),
+        And(Say("¡Los ojos de los fantasmas! ¡Cuánto tiempo sin vernos!", {.DeltaX = 150, .Position = Front})),
     };
 
     // --- the lever: a ladle over a pot
