@@ -27,7 +27,19 @@ void SF_CuartoPozoCampoTasks::BuildTasks()
     };
     room.Characters({Tamsel});
 
-    room.Scenery("TRONCO_POZO").WhenUsed("SOGA02") = {
+    Thing trunk = room.Add("TRONCO_POZO"); // and the well beside it
+    trunk.WhenTapped() = {
+        Decide({If(Has("AGARRO_MUNECO"), "PANEL_2"), Else("PANEL")}),
+
+        Say("Ahí abajo tiramos la llave de la puerta pequeña. Con una soga larga atada al tronco podríamos bajar."),
+        Say("Abajo solo queda la rana, y no quiere visitas."),
+    };
+    trunk.WhenUsed("SOGA_INV") = {
+        Decide({If(HasNot("AGARRO_MUNECO"), "PANEL")}),
+
+        Say("Con esta apenas llegamos al borde. Hace falta una larga."),
+    };
+    trunk.WhenUsed("SOGA02") = {
         {"DECIDE_LEYO_NOTA", Decide({If(Has("AGARRO_MUNECO"), Nothing), Else("CAMINAR_AMARRA_POZO")})},
 
         {"CAMINAR_AMARRA_POZO", WalkTo("mcGuiaAmarraPozo", Right)},
