@@ -331,8 +331,24 @@ void LetGo()
 }
 }
 
+// Names what lies under the mouse, and no longer than it does.
+static void FollowPointer()
+{
+    static const Item *named = nullptr;
+    const int number = Stage::PointerHovers() ? Inventario::BoxUnderPointer() : -1;
+    const Item *item = number >= 0 ? Inventario::Boxes[number].Item : nullptr;
+    if (item == named || Inventario::ItemDragged || curFlowFriend)
+        return;
+    named = item;
+    if (item)
+        Inventario::ShowRollMessage();
+    else if (PopUp::Main.Source == "INV")
+        PopUp::Main.Hide();
+}
+
 void Inventario::Tick()
 {
+    FollowPointer();
     if (!Stage::IsPressed()) // the end of the tap has gone elsewhere
         return LetGo();
     if (!IsDragged())

@@ -50,7 +50,7 @@ bool IsUnderPointer();
 int BoxUnderPointer();                    // that holds something; -1: none
 void ProcessMouseDown();                  // the beginning of a tap uses the chosen thing
 void OnPressInBar();                      // the end of one chooses what is in the box, or uses what was dragged out of it
-void Tick();                              // what is dragged goes along with the pointer
+void Tick();                              // captions and dragged things go along with the pointer
 void ShowRollMessage(bool force = false); // the caption of what lies under the pointer now
 void ProcessRollOut();                    // and away with that of what no longer does
 }
