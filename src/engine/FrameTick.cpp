@@ -97,7 +97,7 @@ void Play()
     InBetween::Tick();
     RefreshHeadExpressions();
     Mouths::Tick();
-    Inventario::Tick();
+    Inventario::FollowPointer();
     RefreshConditionalParts(false);
     if (CheckVisibilityEnterFrame) {
         SortSceneDepths();

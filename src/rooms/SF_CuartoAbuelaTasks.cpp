@@ -170,25 +170,13 @@ void SF_CuartoAbuelaTasks::BuildTasks()
     };
     room.Carried("LLAVE_ABUELA", "La llave de la casa antigua");
 
-    // --- Granny talks, and falls asleep
+    // --- Granny falls asleep
     room.Carried("FLAUTA", "Una caña de bambú").WhenJoined("MIEL_ABUELA") = {
         Decide({If(Has("FLAUTA_HUECOS"), Nothing), Else("PANEL")}),
 
         Say("Buena idea, pero en la mano se pega. Mejor en el césped, donde la vea el pájaro carpintero."),
     };
-    Thing granny = room.Add("AUX_ABUELA");
-    granny.WhenTapped() = {
-        Decide({If(Has("DURMIO_ABUELA"), "RONCA"), Else("CAMINAR_AGARRA_LLAVE")}),
-
-        {"RONCA", Say("Chist. Ronca bajito, como una tetera.")},
-
-        {"CAMINAR_AGARRA_LLAVE", WalkTo("mcGuiaAgarraLlave", Right)},
-        Then(Decide({If(Has("AGARRO_MUNECO"), "NO_DUERME"), Else("HABLA_POZO")})),
-
-        {"HABLA_POZO", Say(Granny, "Zorvo andaba siempre por el pozo del campo, hijita. Nunca me dijo qué vigilaba.")},
-        {"NO_DUERME", Say(Granny, "Sin Zorvo no hay quien duerma, hijita. Con su flauta me dormía enseguida.")},
-    };
-    granny.WhenUsed("FLAUTA") = {
+    room.Scenery("AUX_ABUELA").WhenUsed("FLAUTA") = {
         Decide({If(Has("FLAUTA_HUECOS"), "CAMINAR_TOCA_FLAUTA"), Else("SIN_HUECOS")}),
 
         {"SIN_HUECOS", Say("Una caña sin agujeros no suena. ¿Quién sabrá hacerlos?")},

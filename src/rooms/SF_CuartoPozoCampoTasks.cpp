@@ -27,13 +27,7 @@ void SF_CuartoPozoCampoTasks::BuildTasks()
     };
     room.Characters({Tamsel});
 
-    Thing trunk = room.Add("TRONCO_POZO"); // and the well beside it
-    trunk.WhenTapped() = {
-        Decide({If(Has("AGARRO_MUNECO"), "PANEL_2"), Else("PANEL")}),
-
-        Say("Ahí abajo tiramos la llave de la puerta pequeña. Con una soga larga atada al tronco podríamos bajar."),
-        Say("Abajo solo queda la rana, y no quiere visitas."),
-    };
+    Thing trunk = room.Scenery("TRONCO_POZO");
     trunk.WhenUsed("SOGA_INV") = {
         Decide({If(HasNot("AGARRO_MUNECO"), "PANEL")}),
 

@@ -285,77 +285,18 @@ int Inventario::BoxUnderPointer()
     return -1;
 }
 
-static void UseChosen()
-{
-    PopUp::Main.Hide();
-    Inventario::UseOnWhatIsTapped(*Inventario::ItemDragged);
-    if (!Main::Quillmoor)
-        Inventario::CancelSelection();
-}
-
-// Both taps in one: a thing that is held while the pointer leaves its box is chosen, and used where it is let go.
-namespace {
-int held = -1;             // the box in which the tap has begun. -1: none
-std::optional<Point> home; // of its picture, which goes along with the pointer
-
-Clip &HeldPicture()
-{
-    return *Inventario::Boxes[held].Movie->Child("mcShowBox");
-}
-
-bool IsDragged()
-{
-    if (held >= 0 && !home && Inventario::BoxUnderPointer() != held && !MouseBlocked && !MouseDisabled &&
-        Inventario::ProcessRelease()) {
-        Inventario::SelectItem(Inventario::Boxes[held].Item);
-        if (Inventario::BoxDragged == held) {
-            home = Point{HeldPicture().X(), HeldPicture().Y()};
-            IgnoreMouseUp = false; // though its beginning may have skipped a line
-        }
-    }
-    return home && Inventario::BoxDragged == held; // no story has taken it meanwhile
-}
-
-void MovePicture(Point to)
-{
-    HeldPicture().SetX(to.x);
-    HeldPicture().SetY(to.y);
-}
-
-void LetGo()
-{
-    if (home)
-        MovePicture(*home);
-    home.reset();
-    held = -1;
-}
-}
-
-// Names what lies under the mouse, and no longer than it does.
-static void FollowPointer()
+void Inventario::FollowPointer()
 {
     static const Item *named = nullptr;
-    const int number = Stage::PointerHovers() ? Inventario::BoxUnderPointer() : -1;
-    const Item *item = number >= 0 ? Inventario::Boxes[number].Item : nullptr;
-    if (item == named || Inventario::ItemDragged || curFlowFriend)
+    const int number = Stage::PointerHovers() ? BoxUnderPointer() : -1;
+    const Item *item = number >= 0 ? Boxes[number].Item : nullptr;
+    if (item == named || ItemDragged || curFlowFriend)
         return;
     named = item;
     if (item)
-        Inventario::ShowRollMessage();
+        ShowRollMessage();
     else if (PopUp::Main.Source == "INV")
         PopUp::Main.Hide();
-}
-
-void Inventario::Tick()
-{
-    FollowPointer();
-    if (!Stage::IsPressed()) // the end of the tap has gone elsewhere
-        return LetGo();
-    if (!IsDragged())
-        return home ? LetGo() : void();
-    const Point middle = Geometry::Bounds(HeldPicture(), HeldPicture()).Centre();
-    const Point pointer = Geometry::FromStage(*Boxes[held].Movie, Stage::Pointer());
-    MovePicture({pointer.x - middle.x, pointer.y - middle.y});
 }
 
 void Inventario::ProcessMouseDown()
@@ -364,17 +305,16 @@ void Inventario::ProcessMouseDown()
         IgnoreMouseUp = true; // that was all that this tap does
         return;
     }
-    if (ItemDragged && BoxUnderPointer() != BoxDragged) // else the end of the tap lets go of it
-        UseChosen();
-    held = swIgnoreNextPress ? -1 : BoxUnderPointer();
+    if (!ItemDragged || BoxUnderPointer() == BoxDragged) // the end of the tap lets go of it
+        return;
+    PopUp::Main.Hide();
+    UseOnWhatIsTapped(*ItemDragged);
+    if (!Main::Quillmoor)
+        CancelSelection();
 }
 
 void Inventario::OnPressInBar()
 {
-    const bool wasDragged = IsDragged();
-    LetGo();
-    if (wasDragged)
-        return UseChosen();
     const int number = BoxUnderPointer();
     if (number < 0 || !ProcessRelease())
         return;

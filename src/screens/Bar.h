@@ -8,7 +8,7 @@ class Clip;
 struct Item;
 
 // The bar: what she carries, in 28 boxes. A tap on a box chooses its thing, and the next tap uses that
-// (interaction/Combination.h). Who drags the thing there does both at once.
+// (interaction/Combination.h).
 namespace Inventario {
 struct Box
 {
@@ -49,8 +49,8 @@ void ObeyRules(); // a blocked bar lets go of its menu, and of what may no longe
 bool IsUnderPointer();
 int BoxUnderPointer();                    // that holds something; -1: none
 void ProcessMouseDown();                  // the beginning of a tap uses the chosen thing
-void OnPressInBar();                      // the end of one chooses what is in the box, or uses what was dragged out of it
-void Tick();                              // captions and dragged things go along with the pointer
+void OnPressInBar();                      // the end of one chooses what is in the box
 void ShowRollMessage(bool force = false); // the caption of what lies under the pointer now
+void FollowPointer();                     // names what lies under the mouse, and no longer than it does
 void ProcessRollOut();                    // and away with that of what no longer does
 }

@@ -160,45 +160,6 @@ TEST_F(Bar, AThingWorksOnTheRoom)
     EXPECT_TRUE(HasAction("HECHO"));
 }
 
-TEST_F(Bar, AThingCanBeDraggedThere)
-{
-    Answer(*bird, "PIEDRA2", "START", "PICO");
-    Answer(*stool, "PIEDRA2", "START_INV", "HECHO");
-    auto place = [](const Clip &clip) { return Geometry::Bounds(clip, Stage::Top()).Centre(); };
-    const Clip &picture = *Inventario::Boxes[0].Movie->Child("mcShowBox");
-    const Point home = place(picture), floor{300, 330};
-    const Clip &her = *curScene->Personaje;
-    const double before = her.X();
-    struct Drag
-    {
-        Point to;
-        int frames; // until it is let go
-        const char *flag;
-    };
-    for (const Drag &drag : {Drag{place(*bird->mc->Child("mcDrag")), 3, "PICO"},
-                             {place(*Inventario::Boxes[1].Movie->Child("mcFondo")), 3, "HECHO"},
-                             {place(*bird->mc->Child("mcDrag")), 0, "PICO"},
-                             {floor, 3, ""}}) {
-        RemoveAction("PICO");
-        RemoveAction("HECHO");
-        if (drag.frames)
-            Say("Una piedra.");
-        Program::Wait(5);
-        Stage::Press(home); // that is enough said
-        Program::Wait(3);
-        Stage::MovePointer(drag.to);
-        Program::Wait(drag.frames);
-        EXPECT_EQ(place(picture), drag.frames ? drag.to : home);
-        Stage::Release(drag.to);
-        EXPECT_EQ(place(picture), home);
-        EXPECT_EQ(HasAction("PICO"), std::string_view(drag.flag) == "PICO");
-        EXPECT_EQ(HasAction("HECHO"), std::string_view(drag.flag) == "HECHO");
-        Program::Wait(10);
-        EXPECT_EQ(Shown(), "PIEDRA2 BANCO_INV CONEJO_INV ");
-        EXPECT_EQ(her.X(), before); // she does not walk there
-    }
-}
-
 TEST_F(Bar, AThingMayHaveAMenuOfItsOwn)
 {
     Friend *way = stone->AddFriend("INVENTORY");
