@@ -18,6 +18,7 @@
 #include "runtime/System.h"
 #include "save/SaveState.h"
 #include "screens/Adverts.h"
+#include "screens/Bar.h"
 #include "screens/Conversation.h"
 #include "screens/Mouths.h"
 #include "screens/Options.h"
@@ -96,6 +97,7 @@ void Play()
     InBetween::Tick();
     RefreshHeadExpressions();
     Mouths::Tick();
+    Inventario::FollowPointer();
     RefreshConditionalParts(false);
     if (CheckVisibilityEnterFrame) {
         SortSceneDepths();
