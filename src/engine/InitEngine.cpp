@@ -19,9 +19,10 @@ using namespace Engine;
 // What the root shows as drawn but a game begins without. Some are not drawn in every layout.
 static void HideScreensAndPanels()
 {
-    Stage::Root().ShowChildren({"mcTimer", "mcTimer2", "mcDialogWindow", "mcTestAd", "mcTimerB", "mcHintButton", "mcAdIntro",
-                                "mcSkipIntroText", "mcXFiles", "mcMarcoQuillmoor1", "mcMarcoQuillmoor2", "mcLoadingReward",
-                                "mcIntroHint", "mcViewHint", "mcNoInternet", "mcBlackFade"},
+    Stage::Root().ShowChildren({"mcTimer",           "mcTimer2",        "mcDialogWindow",   "mcTestAd",      "mcTimerB",
+                                "mcHintButton",      "mcAdIntro",       "mcSkipIntroText",  "mcXFiles",      "mcMarcoQuillmoor1",
+                                "mcMarcoQuillmoor2", "mcLoadingReward", "mcIntroHint",      "mcViewHint",    "mcNoInternet",
+                                "mcBlackFade",       "mcAdBackground",  "mcCuartoTemplate", "mcMsgInvBorde", "btnAudio2"},
                                false);
 }
 
@@ -35,6 +36,9 @@ static void InitBrandingAndHintClips()
     };
     show(DialogWindow->Child("mcDialogHelp"), Main::Language);
     show(root.Child("mcUlvenorCompany"), Main::GameServer);
+    root.ShowChildren({"mcUlvenorCompany"}, !Main::Quillmoor);
+    for (const char *panel : {"mcIntroHint", "mcViewHint"})
+        root.Child(panel)->ShowChildren({"mcMarcoQuillmoor2"}, Main::Quillmoor);
     if (const Clip *surround = root.Child("mcFondoNegro"))
         show(surround->Child("mcCortina"), Main::Quillmoor ? "1" : "2");
     if (const Clip *view = root.Child("mcViewHint")) {

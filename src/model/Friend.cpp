@@ -100,7 +100,8 @@ bool PrepareWatcher(Task &watcher)
                            ": the room has no clip " + watcher.HitMovieName.Text());
         return false;
     }
-    zone->SetVisible(Main::TestVersion);
+    if (Main::TestVersion || item.Scene->HideHitClips)
+        zone->SetVisible(Main::TestVersion);
     return true;
 }
 

@@ -17,7 +17,8 @@ struct Friend : Object
 
     Word Name; // what it answers: an item's name, "ANY", or a name of its own. In capitals
     ::Item *Item = nullptr;
-    Texts Messages{""}, Messages2{""}; // captions: no room gives any
+    Texts Messages{""}, Messages2{""};                // captions: no room gives any
+    bool IsSkipIntro = false, NoFriendHandle = false; // it counts as SKIP_INTRO or NOFRIEND_HANDLE, whatever its name
 
     std::vector<Task *> Tasks;
     Task *StartTask = nullptr;    // first step in the room

@@ -155,12 +155,17 @@ void Item::LinkFriends()
 
 void Item::InitFriendCounters()
 {
-    for (const Friend *way : Friends)
+    for (Friend *way : Friends) {
+        if (way->IsSkipIntro)
+            Engine::SkipIntroFriend = way;
+        if (way->NoFriendHandle)
+            Engine::NoFriendHandle = way;
         for (Task *task : way->Tasks)
             if (task->FramesAtEnd > 0)
                 task->WaitFramesAtEnd = task->FramesAtEnd;
             else
                 task->FramesAtEnd = task->WaitFramesAtEnd;
+    }
 }
 
 bool Item::PrepareFriends()

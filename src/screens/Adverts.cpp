@@ -148,7 +148,7 @@ static Timer prevAdIntroTimer(1000, [] {
 
 void Adverts::Announce()
 {
-    ::Show("mcAdIntro", true);
+    ::Show("mcAdIntro", !Main::Quillmoor); // the second brand shows its adverts without a word
 }
 
 static void StopIntro()
@@ -160,6 +160,8 @@ static void StopIntro()
 
 void Adverts::Begin()
 {
+    if (Main::Quillmoor)
+        return Show(AdKind::Interstitial);
     Announce();
     InPrevAdIntroTimer = true;
     prevAdIntroTimer.Length = Main::TestVersion ? 10 : 1000;
