@@ -3,6 +3,7 @@
 #include "interaction/Input.h"
 #include "model/Engine.h"
 #include "model/FatalStop.h"
+#include "model/FrameRate.h"
 #include "model/Main.h"
 #include "model/Registries.h"
 #include "runtime/Clip.h"

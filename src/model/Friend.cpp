@@ -6,7 +6,6 @@
 #include "model/Registries.h"
 #include "model/Task.h"
 #include "runtime/Clip.h"
-#include "tasks/TaskSounds.h"
 #include <algorithm>
 
 namespace {

@@ -48,3 +48,8 @@ struct Friend : Object
     void FinishStartedTasks();
     void PauseAnimations(bool stop);
 };
+
+namespace Engine {
+inline Friend *SkipIntroFriend = nullptr; // leads past the intro
+inline Friend *NoFriendHandle = nullptr;  // answers a use of one thing on another that nobody thought of
+}

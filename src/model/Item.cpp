@@ -10,7 +10,6 @@
 #include "runtime/Names.h"
 #include "runtime/Stage.h"
 #include "runtime/Text.h"
-#include "tasks/Scheduler.h"
 #include "text/Voice.h"
 #include <algorithm>
 

@@ -1,5 +1,4 @@
 #include "screens/Adverts.h"
-#include "engine/AppEvents.h"
 #include "engine/Pause.h"
 #include "interaction/Buttons.h"
 #include "interaction/Input.h"
