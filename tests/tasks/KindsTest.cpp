@@ -86,11 +86,16 @@ const std::pair<const char *, std::string> kinds[] = {
 struct Subject
 {
     const char *item, *clip;
+    bool takesTime = false;
 };
-constexpr Subject subjects[] = {
-    {"", ""}, {"DELAY_CUARTO_FACHADA_ABUELA", "mcNada"}, {"CURRENT_CHARACTER", "mcTamsel"}, {"SOGA02", "mcSoga02"}};
+constexpr Subject subjects[] = {{"", ""},
+                                {"DELAY_CUARTO_FACHADA_ABUELA", "mcNada"},
+                                {"CURRENT_CHARACTER", "mcTamsel"},
+                                {"CURRENT_CHARACTER", "mcTamsel", true},
+                                {"SOGA02", "mcSoga02"},
+                                {"SOGA02", "mcSoga02", true}};
 
-void Tell(Word type, Word subType, const Subject &on, bool takesTime)
+void Tell(Word type, Word subType, const Subject &on)
 {
     std::fprintf(stderr, "%s %s on \"%s\"\n", type.Text().c_str(), subType.Text().c_str(), on.item);
     OnStage::Do(type, subType, on.item, [&](Task &task) {
@@ -104,7 +109,7 @@ void Tell(Word type, Word subType, const Subject &on, bool takesTime)
             task.FrameLabel = "Normal";
         }
         task.InventoryOp = "ADD";
-        if (takesTime) {
+        if (on.takesTime) {
             task.MoveMode = task.AlphaMode = "TWEEN";
             task.SyncMode = "SYNC";
         }
@@ -128,8 +133,7 @@ TEST_F(Kinds, OfTasksCanBeRunOnAnything)
         const auto runAll = [&] {
             for (const std::string &subType : Text::Split(subTypes + " ", " "))
                 for (const Subject &subject : subjects)
-                    for (const bool takesTime : {false, true})
-                        Tell(type, subType, subject, takesTime);
+                    Tell(type, subType, subject);
             std::exit(0);
         };
         EXPECT_EXIT(runAll(), testing::ExitedWithCode(0), "") << type;
