@@ -7,7 +7,6 @@
 #include "model/Engine.h"
 #include "model/FatalStop.h"
 #include "model/Floors.h"
-#include "model/Main.h"
 #include "model/Parts.h"
 #include "model/Registries.h"
 #include "model/Standing.h"

@@ -19,7 +19,6 @@
 #include "tasks/Scheduler.h"
 #include <algorithm>
 #include <cmath>
-#include <compare>
 
 namespace {
 using Engine::CompareValues;

@@ -1,4 +1,5 @@
 #pragma once
+
 struct Task;
 
 // The sounds that SOUND tasks play, through pauses and saved games.
