@@ -1,6 +1,7 @@
 #include "model/Engine.h"
 #include "model/Registries.h"
 #include "model/Task.h"
+#include "model/Voice.h"
 #include "runtime/Clip.h"
 #include "runtime/Names.h"
 #include "runtime/Stage.h"
@@ -8,7 +9,6 @@
 #include "save/Fields.h"
 #include "screens/Conversation.h"
 #include "tasks/Scheduler.h"
-#include "text/Voice.h"
 #include <utility>
 
 // Everything that the game knows, a record for each thing: its number, a mark, its fields, "#@&".
