@@ -1,7 +1,6 @@
 #include "runtime/Clip.h"
 #include "runtime/Sketch.h"
 #include "runtime/Stage.h"
-#include "runtime/TextLayout.h"
 #include <algorithm>
 #include <cmath>
 #include <unordered_set>

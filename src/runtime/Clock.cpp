@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <chrono>
 #include <ctime>
-#include <optional>
 #include <vector>
 
 using Milliseconds = std::chrono::duration<double, std::milli>;

@@ -1,6 +1,5 @@
 #include "screens/Title.h"
 #include "interaction/Buttons.h"
-#include "model/Engine.h"
 #include "model/Main.h"
 #include "model/Music.h"
 #include "runtime/Clip.h"
