@@ -433,11 +433,9 @@ private:
 
         Animation animation;
         if (turns) {
-            constexpr std::string_view kinds[] = {"translate", "scale", "rotate", "skewX", "skewY"}; // as in Move::Kind
-            auto kind = std::find(std::begin(kinds), std::end(kinds), std::string_view(node.attribute("type").value()));
-            if (kind == std::end(kinds))
+            Move::Kind &kind = animation.move.emplace();
+            if (!ReadKind(node.attribute("type").value(), kind) || kind == Move::Kind::Matrix)
                 return Complain(element, "type=\"" + std::string(node.attribute("type").value()) + "\" makes no sense");
-            animation.move = Move::Kind(kind - kinds);
             animation.adds = std::string_view(node.attribute("additive").value()) == "sum";
         }
         auto add = [&](std::string_view value) {
