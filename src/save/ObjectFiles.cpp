@@ -16,8 +16,6 @@
 using namespace Engine;
 using namespace SaveSerializer;
 
-static constexpr std::string_view RecordEnd = "#@&";
-
 namespace {
 template <class T> struct Entry
 {
@@ -51,7 +49,7 @@ template <class T> struct Entry
     }
 };
 const Entry<Item> items{"Items.txt", "|_|I|_|", ItemFields};
-const Entry<Scene> scenes{"Scenes.txt", "|_|S|_|", SceneFields};
+const Entry<Scene> scenes{RoomRecords, AfterRoomNumber, SceneFields};
 const Entry<MovieCharacter> characters{"MovieCharacters.txt", "|_|O|_|", MovieCharacterFields};
 const Entry<SceneGroup> groups{"SceneGroups.txt", "|_|Z|_|", SceneGroupFields};
 const Entry<SortRule> rules{"SortRules.txt", "|_|L|_|", SortRuleFields};
