@@ -51,6 +51,7 @@ void SF_CuartoCocoTasks::BuildTasks()
         And(FreeInput()),
         And(Show("FLECHA_DERECHA")),
         And(ClearFlag("USAR_MIEL")),
+        And(Say("¡Se me escapó! Habría que soltar la soga justo cuando está tirante.")),
     };
 
     room.Characters({Tamsel});
@@ -73,13 +74,15 @@ void SF_CuartoCocoTasks::BuildTasks()
     };
     room.Scenery("ARBOL_COCO1");
 
-    Thing palm = room.Scenery("PALMERA");
+    Thing palm = room.Add("PALMERA");
     palm.PartWhile("mcGraph.mcEngranaje", Has("COLOCO_ENGRANAJE"))
         .PartWhile("mcGraph.mcCuervo", Has("ASUSTO_CUERVO")); // that is where it has flown
+    palm.WhenTapped() = {Say("Cuántos cocos, y qué altos. Si la palmera se doblara, saldrían volando.")};
     palm.WhenUsed("SOGA02") = {
         WalkTo("mcGuiaPalmera", Right),
         Then(Lose("SOGA02")),
-        And(Hide(Her)), // from here on she is seen in the palm's clip
+        And(TakeNoMoreTaps("PALMERA")), // its clip will cover the winch
+        And(Hide(Her)),                 // from here on she is seen in the palm's clip
         And(Play("PALMERA", "Sube")),
         Then(Pose("PALMERA", "Cuerda")),
         And(Show(Her)),
