@@ -78,6 +78,11 @@ void SF_CuartoCocoTasks::BuildTasks()
     palm.PartWhile("mcGraph.mcEngranaje", Has("COLOCO_ENGRANAJE"))
         .PartWhile("mcGraph.mcCuervo", Has("ASUSTO_CUERVO")); // that is where it has flown
     palm.WhenTapped() = {Say("Cuántos cocos, y qué altos. Si la palmera se doblara, saldrían volando.")};
+    palm.WhenUsed("ARCO") = {
+        Decide({If(HasNot("DEJO_CUERDA"), "PANEL")}),
+
+        Say("Buena idea, pero así caería un coco. Nos hacen falta todos."),
+    };
     palm.WhenUsed("SOGA02") = {
         WalkTo("mcGuiaPalmera", Right),
         Then(Lose("SOGA02")),
