@@ -136,8 +136,10 @@ void SF_CuartoCocoTasks::BuildTasks()
         And(Pose("ARBOL_COCO2", "SoloArboles")),
         And(SetFlag("HINT_REGO_SEMILLAS")),
     };
-    room.Carried("SEMILLA2", "Una semilla mágica");
-    room.Carried("SEMILLA1", "Una semilla mágica");
+    for (Name seed : {Name("SEMILLA2"), Name("SEMILLA1")})
+        room.Carried(seed, "Una semilla mágica").WhenJoined("REGADERA_INV") = {
+            Say("Buena idea, pero primero se planta y después se riega."),
+        };
 
     // --- the winch
     room.Add("AUX_SOGA").WhenTapped() = {

@@ -55,6 +55,7 @@ void SF_CuartoFachadaCastilloTasks::BuildTasks()
         And(SetFlag("PUSO_SOMBRERO")),
         And(SetFlag("HINT_PUSO_SOMBRERO_CALABAZA")),
     };
+    tree.WhenJoined("SALVAVIDAS") = {Say("Un espantapájaros no se ahoga. El chaleco, mejor para nosotros.")};
     room.Add("ESPANTAPAJARO_ESC").WhenTapped() = {
         WalkTo("mcGuiaEspantapajaros", Right),
         Then(Pose("ESPANTAPAJARO_ESC", "Parada")),
@@ -222,7 +223,9 @@ void SF_CuartoFachadaCastilloTasks::BuildTasks()
     room.Scenery("AUX_VENTANA").WhenUsed("GARROCHA") = {Afterwards("GARROCHA_VENTANA")};
     room.Scenery("AUX_VENTANA2").WhenUsed("GARROCHA") = {Afterwards("GARROCHA_VENTANA")};
 
-    room.PickUp("GUANTE", Back, "AgachaPerfil", "Un guante de boxeo mecánico", SetFlag("GANO_GUANTE"));
+    room.PickUp("GUANTE", Back, "AgachaPerfil", "Un guante de boxeo mecánico", SetFlag("GANO_GUANTE")).WhenJoined("CONTROL") = {
+        Say("Aquí mejor no. Un guantazo desde el bolsillo duele."),
+    };
     room.ExitToIntro("FLECHA_ARRIBA_DERECHA", Right, "CUARTO_CASTILLO");
     room.Exit("FLECHA_IZQUIERDA", Left, "CUARTO_PULPO", "mcFlechaDerecha.mcTarget");
 
