@@ -20,6 +20,7 @@ void SF_CuartoFachadaCastilloTasks::BuildTasks()
         {"CAMINAR_VENTANA", WalkTo("mcGuiaVentana", Right)},
         Then({"CHAR_GSTOP_GARROCHA_SIN_JENGIBRE", Pose(Her, "GarrochaSinJengibre2")}),
         And(Show("AUX_JENGIBRE")),
+        And(Hide("AUX_VENTANA")), // there he would only hear that he needs a pole
         And(SetFlag("HINT_PUSO_GARROCHA_VENTANA")),
         And(LockInput({.WalkBlocked = true,
                        .MenuSceneBlocked = true,
@@ -28,7 +29,7 @@ void SF_CuartoFachadaCastilloTasks::BuildTasks()
         And(StartCountdown("JENGIBRE")),
     };
     room.Countdown("JENGIBRE", 5, "DELAY_ATRAPA_JENGIBRE");
-    room.Sequence("DELAY_ATRAPA_JENGIBRE") = {Hide("AUX_JENGIBRE"), And(Face(Right)), And(FreeInput())};
+    room.Sequence("DELAY_ATRAPA_JENGIBRE") = {Hide("AUX_JENGIBRE"), And(Face(Right)), And(FreeInput()), And(Show("AUX_VENTANA"))};
     room.Sequence("INTRO") = {Dummy()};
 
     room.Characters({Tamsel});
@@ -177,7 +178,8 @@ void SF_CuartoFachadaCastilloTasks::BuildTasks()
                                            {"ORIENTA_RIGHT_2", Face(Right)},
                                            PutAt(Her, "mcGuiaInicio"),
                                            Gain("JENGIBRE"),
-                                           Hide("AUX_JENGIBRE")})),
+                                           Hide("AUX_JENGIBRE"),
+                                           Show("AUX_VENTANA")})),
     };
     room.Scenery("CADENA_DER_AUX");
     room.Scenery("CADENA_IZQ_AUX");
@@ -220,7 +222,13 @@ void SF_CuartoFachadaCastilloTasks::BuildTasks()
         And(Pose("ESPANTAPAJARO_ESC", "Normal")),
         And(FreeInput()),
     };
-    room.Scenery("AUX_VENTANA").WhenUsed("GARROCHA") = {Afterwards("GARROCHA_VENTANA")};
+    Thing tower = room.Scenery("AUX_VENTANA");
+    tower.WhenUsed("GARROCHA") = {Afterwards("GARROCHA_VENTANA")};
+    tower.WhenUsed("JENGIBRE") = {
+        Decide({If(HasNot("ESCONDIO_ESPANTAPAJAROS"), "PANEL")}),
+
+        Say("Buena idea, pero hasta ahí no llega. Necesita algo por donde trepar."),
+    };
     room.Scenery("AUX_VENTANA2").WhenUsed("GARROCHA") = {Afterwards("GARROCHA_VENTANA")};
 
     room.PickUp("GUANTE", Back, "AgachaPerfil", "Un guante de boxeo mecánico", SetFlag("GANO_GUANTE")).WhenJoined("CONTROL") = {
