@@ -76,7 +76,8 @@ void SF_CuartoCocoTasks::BuildTasks()
 
     Thing palm = room.Add("PALMERA");
     palm.PartWhile("mcGraph.mcEngranaje", Has("COLOCO_ENGRANAJE"))
-        .PartWhile("mcGraph.mcCuervo", Has("ASUSTO_CUERVO")); // that is where it has flown
+        .PartWhile("mcGraph.mcCuervo", Has("ASUSTO_CUERVO") && HasNot("HINT_AGARRO_GATO")) // that is where it has flown
+        .PartWhile("mcGraph.mcCuervoDespierto", Has("ASUSTO_CUERVO") && Has("HINT_AGARRO_GATO"));
     palm.WhenTapped() = {Say("Cuántos cocos, y qué altos. Si la palmera se doblara, saldrían volando.")};
     palm.WhenUsed("ARCO") = {
         Decide({If(HasNot("DEJO_CUERDA"), "PANEL")}),
