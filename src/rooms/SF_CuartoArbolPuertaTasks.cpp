@@ -23,7 +23,7 @@ void SF_CuartoArbolPuertaTasks::BuildTasks()
     };
     room.Characters({Tamsel});
 
-    room.Add("PUERTA_ARBOL").WhenTapped() = {Say("Por aquí se vuelve a casa. Pero sin Zorvo no nos vamos.")};
+    room.Scenery("PUERTA_ARBOL");
     room.PickUp("CONTROL", Back, "AgachaEspalda", "El control del guante");
     room.PickUp("HIERBA_INV", Right, "AgachaPerfil", "Un manojo de hierba fresca");
     room.PickUp("CAMARA_INV", Left, "AgachaPerfil", "Una cámara de fotos");

@@ -32,14 +32,7 @@ void SF_CuartoBaseballBleacherTasks::BuildTasks()
         After("CHAR_GPLAY_DRILL_BENCH", Face(Right)),
     };
     room.Scenery("PEELS_GLASS");
-    Thing mitt = room.Add("AUX_GLUE");
-    mitt.WhenTapped() = {
-        Decide({If(Has("DERROTO_BASEBALL"), Nothing), If(Has("HOLE_GLASS"), "FRENA"), Else("MIRA")}),
-
-        {"MIRA", Say("Un guante de béisbol, tan cerca. Lástima del vidrio.")},
-        {"FRENA", Say("El agujero ya está. Ahora falta algo que frene ese guante.")},
-    };
-    mitt.WhenUsed("GLUE") = {
+    room.Scenery("AUX_GLUE").WhenUsed("GLUE") = {
         Decide({If(Has("HOLE_GLASS"), "CAMINAR_GLUE_GLOVE"), Else("PANEL")}),
 
         WalkTo("mcGuiaGlueGlove", Right),

@@ -17,14 +17,7 @@ void SF_CuartoCanguroTasks::BuildTasks()
     };
     room.Characters({Tamsel});
 
-    Thing kangaroo = room.Add("CANGURO");
-    kangaroo.WhenTapped() = {
-        Decide({If(Has("TOMO_FOTO_CANGURO"), Nothing), If(Has("COMIO_HIERBA"), "POSA"), Else("MIRA")}),
-
-        {"MIRA", Say("Un canguro, y ni nos mira. ¿Qué le gustará comer?")},
-        {"POSA", Say("Qué quietecito está. Parece que esperara al fotógrafo.")},
-    };
-    kangaroo.WhenUsed("HIERBA_INV") = {Say("Hasta allá arriba no llegamos. Hay que lograr que baje él.")};
+    room.Scenery("CANGURO").WhenUsed("HIERBA_INV") = {Say("Hasta allá arriba no llegamos. Hay que lograr que baje él.")};
     room.Scenery("ARBUSTO_CANGURO");
     room.Carried("FOTO_CANGURO_INV", "La foto de un canguro");
 

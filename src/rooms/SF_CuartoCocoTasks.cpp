@@ -74,11 +74,10 @@ void SF_CuartoCocoTasks::BuildTasks()
     };
     room.Scenery("ARBOL_COCO1");
 
-    Thing palm = room.Add("PALMERA");
+    Thing palm = room.Scenery("PALMERA");
     palm.PartWhile("mcGraph.mcEngranaje", Has("COLOCO_ENGRANAJE"))
         .PartWhile("mcGraph.mcCuervo", Has("ASUSTO_CUERVO") && HasNot("HINT_AGARRO_GATO")) // that is where it has flown
         .PartWhile("mcGraph.mcCuervoDespierto", Has("ASUSTO_CUERVO") && Has("HINT_AGARRO_GATO"));
-    palm.WhenTapped() = {Say("Cuántos cocos, y qué altos. Si la palmera se doblara, saldrían volando.")};
     palm.WhenUsed("ARCO") = {
         Decide({If(HasNot("DEJO_CUERDA"), "PANEL")}),
 
@@ -87,8 +86,7 @@ void SF_CuartoCocoTasks::BuildTasks()
     palm.WhenUsed("SOGA02") = {
         WalkTo("mcGuiaPalmera", Right),
         Then(Lose("SOGA02")),
-        And(TakeNoMoreTaps("PALMERA")), // its clip will cover the winch
-        And(Hide(Her)),                 // from here on she is seen in the palm's clip
+        And(Hide(Her)), // from here on she is seen in the palm's clip
         And(Play("PALMERA", "Sube")),
         Then(Pose("PALMERA", "Cuerda")),
         And(Show(Her)),
