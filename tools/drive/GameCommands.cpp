@@ -130,7 +130,7 @@ template <class Condition> void WaitUntil(Condition holds, int most, const std::
         if (frame == most)
             throw Failure{"after " + std::to_string(most) + " frames still not: " + what};
         if (Engine::GameOver)
-            throw Failure{"the game has stopped", true};
+            throw Failure{"the game has stopped", !Wild::HasWon()};
         AdvanceGame();
     }
 }

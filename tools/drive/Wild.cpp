@@ -195,8 +195,9 @@ void Wild::Frame()
     if (!IsNew(room))
         return;
     isTapping = true;
-    for (; IsNew(room); Keep(taps, std::to_string(int(Number(taps)) + 1))) {
+    while (IsNew(room)) {
         TapSomewhere();
+        Keep(taps, std::to_string(int(Number(taps)) + 1));
         if (Below(150) == 0)
             BreakOff();
     }

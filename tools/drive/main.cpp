@@ -134,10 +134,10 @@ static bool Run(const Commands &commands, const std::string &line)
     Keep(Wild::Doing, text);
     for (bool again = false;; again = true)
         try {
-            if (again)
-                Wild::Rest();
             if (Wild::HasWon() && !text.starts_with("option"))
                 return true;
+            if (again)
+                Wild::Rest();
             const Arguments words(text);
             Wild::GoWhereItIs(words);
             auto [command, length] = Find(commands, words);
