@@ -168,6 +168,7 @@ void BeginFromTitle(bool continues)
         TapButton("mcPresentation." + button);
         AdvanceGame();
     }
+    Wild::Doing.clear(); // the game has begun
     WaitUntil([] { return Engine::GameState == Engine::GAME_STATE_PLAYING; }, patience, "play");
 }
 

@@ -102,7 +102,7 @@ void BreakOff()
             return; // something lies over the button
         }
     Keep(Seed, std::to_string(chance()));
-    DoFirst("continue\n" + Kept(Wild::Doing) + "\n");
+    DoFirst("continue\n" + Wild::Doing + "\n");
     all->at(saves ? "restart" : "close")(Arguments(""));
 }
 
