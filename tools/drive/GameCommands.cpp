@@ -236,7 +236,7 @@ std::string Close(const Arguments &)
 {
     NeedGame();
     if (!Stage::Send(EventType::Exiting))
-        throw Failure{"the game can't be saved"};
+        throw Failure{"the game can't be saved", true};
     return StartAnew("close");
 }
 
