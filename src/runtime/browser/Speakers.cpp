@@ -58,16 +58,17 @@ EM_JS(void, OpenSpeakers, (), {
     };
     // Sees to it that the next seconds of a voice are ready. A voice counts the samples that it has got, over all its turns.
     const play = (voice, number) => {
-        const {length, stretches, end} = voice;
+        const length = voice.length; // emscripten drops what takes several from one variable
+        const stretches = voice.stretches;
         if (voices.get(number) != voice || context.state != "running")
             return;
-        if (voice.at < end && !(voice.until > context.currentTime)) {
+        if (voice.at < voice.end && !(voice.until > context.currentTime)) {
             // It begins, or went on faster than its composer. Who waited for a moment only misses nothing.
             const waited = (performance.now() - voice.asked) / 1000;
             voice.at = Math.max(voice.at, Math.round((voice.start + (waited > 1 ? waited : 0)) * rate));
             voice.until = context.currentTime;
         }
-        while (voice.at < end && voice.until < context.currentTime + 10) {
+        while (voice.at < voice.end && voice.until < context.currentTime + 10) {
             const place = voice.at % length;
             const size = stretches.length && stretches[0].length / 2; // of all but the last
             const samples = stretches[Math.floor(place / size)];
