@@ -49,6 +49,10 @@ EM_JS(void, OpenPage, (), {
             enterFullScreen();
         }
     });
+    canvas.addEventListener("pointercancel", event => { // the phone has taken the finger for itself
+        if (event.isPrimary)
+            _PagePointer(3, -canvas.width, -canvas.height);
+    });
     canvas.addEventListener("contextmenu", event => event.preventDefault());
 
     // Nobody touches the screen while a story is told, and it stays bright. A page that was out of sight has to ask again.
