@@ -115,7 +115,6 @@ void Clip::Reset()
         name = &part->name;
     playing = true;
     placeSet = alphaSet = visibleSet = false;
-    SoundVolume = 1;
 }
 
 const Drawing *Clip::GetDrawing() const

@@ -35,7 +35,7 @@ Clock::Local Clock::LocalTime()
     const std::time_t seconds = now / 1000;
     std::tm local{};
     localtime_r(&seconds, &local);
-    return {local.tm_year + 1900, local.tm_mon + 1, local.tm_mday, local.tm_hour, local.tm_min, local.tm_sec, int(now % 1000)};
+    return {local.tm_hour, local.tm_min, local.tm_sec, int(now % 1000)};
 }
 
 struct Due
