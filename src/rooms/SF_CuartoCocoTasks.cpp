@@ -75,7 +75,8 @@ void SF_CuartoCocoTasks::BuildTasks()
 
     Thing palm = room.Scenery("PALMERA");
     palm.PartWhile("mcGraph.mcEngranaje", Has("COLOCO_ENGRANAJE"))
-        .PartWhile("mcGraph.mcCuervo", Has("ASUSTO_CUERVO")); // that is where it has flown
+        .PartWhile("mcGraph.mcCuervo", Has("ASUSTO_CUERVO") && HasNot("HINT_AGARRO_GATO")) // that is where it has flown
+        .PartWhile("mcGraph.mcCuervoDespierto", Has("ASUSTO_CUERVO") && Has("HINT_AGARRO_GATO"));
     palm.WhenUsed("SOGA02") = {
         WalkTo("mcGuiaPalmera", Right),
         Then(Lose("SOGA02")),

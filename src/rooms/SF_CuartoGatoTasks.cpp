@@ -62,6 +62,6 @@ void SF_CuartoGatoTasks::BuildTasks()
             {Murko, "Descubrí su plan y corrí a avisarte. Me atrapó en pleno salto. Tres días de piedra. Ni un desayuno."},
             {Her, "Es una trampa, y voy igual. Zorvo es mi amigo, y a los amigos no se los deja solos."},
             {Murko, "Bien dicho. Iré contigo: presiento que volverás a necesitarme."},
-            {Her, "¡Mi gato valiente! Ven, vamos a buscarlo."},
+            {Her, "¡Qué gato tan valiente! Ven, vamos a buscarlo."},
         });
 }
