@@ -62,7 +62,7 @@ void SF_CuartoCocoTasks::BuildTasks()
         Say("Buena idea, pero antes tienen que crecer los dos árboles."),
 
         {"CAMINAR_BARRA", WalkTo("mcGuiaBarra", Back)},
-        Then(Pose(Her, "AlzaBarra").Wait(10)),
+        Then({"CHAR_GSTOP_EMPINA_ESPALDA", Pose(Her, "AlzaBarra").Wait(10)}),
         Then(Lose("TUBO")),
         And(Pose("ARBOL_COCO2", "Barra")),
         And(Face(Back)),
@@ -77,9 +77,14 @@ void SF_CuartoCocoTasks::BuildTasks()
     palm.PartWhile("mcGraph.mcEngranaje", Has("COLOCO_ENGRANAJE"))
         .PartWhile("mcGraph.mcCuervo", Has("ASUSTO_CUERVO") && HasNot("HINT_AGARRO_GATO")) // that is where it has flown
         .PartWhile("mcGraph.mcCuervoDespierto", Has("ASUSTO_CUERVO") && Has("HINT_AGARRO_GATO"));
+    palm.WhenUsed("ARCO") = {
+        Decide({If(HasNot("DEJO_CUERDA"), "PANEL")}),
+
+        Say("Buena idea, pero así caería un coco. Nos hacen falta todos."),
+    };
     palm.WhenUsed("SOGA02") = {
         WalkTo("mcGuiaPalmera", Right),
-        Then(Lose("SOGA02")),
+        Then({"PIERDE_SOGA", Lose("SOGA02")}),
         And(Hide(Her)), // from here on she is seen in the palm's clip
         And(Play("PALMERA", "Sube")),
         Then(Pose("PALMERA", "Cuerda")),
@@ -202,7 +207,7 @@ void SF_CuartoCocoTasks::BuildTasks()
 
         StopCountdown("COCO"),
         Then(Hide("AUX_BARRA_SOGA")),
-        And(Lose("MIEL_ABUELA")),
+        And({"PIERDE_MIEL", Lose("MIEL_ABUELA")}),
         And(Hide(Her)),
         And(Play("PALMERA", "TiraMiel")),
         Then(Show(Her)),

@@ -162,7 +162,7 @@ void SF_CuartoDuendesTasks::BuildTasks()
         And(Play("DUENDES", "Camina")),
         Then(Pose("DUENDES", "Parado")),
         And(Pose(Her, "ParadaDuendes2")),
-        And(Beside("PANEL1")),
+        After("DUENDES_GSTOP_PARADO", Beside("PANEL1")),
     };
     room.Watch("CHECKZONE_DUENDE", "mcDangerZone", "DELAY_ATRAPA_DUENDE");
 
@@ -198,7 +198,10 @@ void SF_CuartoDuendesTasks::BuildTasks()
         PutThere("GUANTE", "GUANTE_ESC", "PUSO_GUANTE"),
     };
     home.WhenUsed("CAJON") = {
-        Decide({If(Has("DUENDES_AVANZARON"), Nothing), If(HasNot("PUSO_GUANTE"), "COMENTA_NO2"), Else("CAMINAR_INICIO1")}),
+        Decide({If(Has("DUENDES_AVANZARON"), Nothing), If(Has("PUSO_GUANTE"), "CAMINAR_INICIO1"),
+                If(Has("GANO_GUANTE"), "COMENTA_GUANTE"), Else("COMENTA_NO2")}),
+
+        {"COMENTA_GUANTE", Say("Buena idea, pero antes va el guante. Él le dará el portazo a la tapa.")},
 
         {"COMENTA_NO2", Say("Buena idea, pero antes hace falta algo que cierre la tapa de golpe.")},
 

@@ -23,6 +23,8 @@ void SF_CuartoGatoTasks::BuildTasks()
 
     Thing cat = room.Character(Murko);
     cat.WhenTapped() = {Say("Así, de piedra, no puede ayudarme. Lo que hizo la bruja, algo suyo lo deshará.")};
+    for (Name remains : {Name("ESPANTAPAJAROS"), Name("ANGUILA_INV")}) // from the house in the candy garden
+        cat.WhenUsed(remains) = {Say("Buena idea, pero en esto ya no queda magia. Hace falta algo suyo que la tenga.")};
     cat.WhenUsed("CETRO") = {
         WalkTo("mcGuiaVeyla", Right),
         Then(Play(Her, "RayoGato")),

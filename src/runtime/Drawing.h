@@ -155,8 +155,8 @@ struct Drawing
     };
 
     std::string className;
-    std::string file;     // for messages
-    int number = 0;       // dense, from 0: for tables beside this one
+    std::string file; // for messages
+    int number = 0;   // dense, from 0: for tables beside this one
     std::vector<Label> labels;
     std::vector<Label> scenes; // timeline scenes of the root, in order
     std::vector<Child> children;

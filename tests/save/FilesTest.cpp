@@ -2,7 +2,6 @@
 #include "TestFolder.h"
 #include "model/Engine.h"
 #include "model/Flags.h"
-#include "model/Registries.h"
 #include "runtime/Md5.h"
 #include "runtime/Storage.h"
 #include "save/SaveState.h"
@@ -66,6 +65,10 @@ TEST_F(Files, ThatCannotBeReadAreNeverReplaced)
     EXPECT_EQ(testing::internal::GetCapturedStderr(), file + " can't be used. It is kept as " + file + ".unreadable\n");
     EXPECT_EQ(Storage::Read(file), "and on");
     EXPECT_EQ(Storage::Read(file + ".unreadable"), broken);
+
+    testing::internal::CaptureStderr();
+    EXPECT_TRUE(SetAside(SlotFolder + "lost.txt"));
+    EXPECT_EQ(testing::internal::GetCapturedStderr(), ""); // of a file that is gone nothing is kept
 }
 
 TEST_F(Files, TellWhichReleaseSaved)

@@ -1,6 +1,5 @@
 #include "interaction/Combination.h"
 #include "interaction/InBetween.h"
-#include "model/Engine.h"
 #include "model/InputRules.h"
 #include "model/Main.h"
 #include "model/Music.h"
