@@ -6,6 +6,7 @@
 #include "clips/TreeBox.h"
 #include "engine/StartUp.h"
 #include "model/Engine.h"
+#include "model/Flags.h"
 #include "model/Item.h"
 #include "model/Main.h"
 #include "model/Task.h"

@@ -1,7 +1,7 @@
 #include "engine/AppEvents.h"
-#include "engine/FrameTick.h"
 #include "engine/Pause.h"
 #include "model/Engine.h"
+#include "model/FrameRate.h"
 #include "model/Main.h"
 #include "model/Music.h"
 #include "runtime/Clip.h"

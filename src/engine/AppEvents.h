@@ -2,6 +2,5 @@
 
 // What comes from the window: focus won and lost, closing, the back key (Escape).
 namespace Engine {
-inline bool AppActive = true; // the program has the focus
 void RegisterAppEvents();
 }

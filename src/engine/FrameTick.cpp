@@ -1,5 +1,4 @@
 #include "engine/FrameTick.h"
-#include "engine/AppEvents.h"
 #include "engine/Loader.h"
 #include "engine/Pause.h"
 #include "engine/Play.h"
@@ -8,7 +7,6 @@
 #include "model/Engine.h"
 #include "model/FatalStop.h"
 #include "model/Floors.h"
-#include "model/Main.h"
 #include "model/Parts.h"
 #include "model/Registries.h"
 #include "model/Standing.h"
@@ -18,6 +16,7 @@
 #include "runtime/System.h"
 #include "save/SaveState.h"
 #include "screens/Adverts.h"
+#include "screens/Bar.h"
 #include "screens/Conversation.h"
 #include "screens/Mouths.h"
 #include "screens/Options.h"
@@ -96,6 +95,7 @@ void Play()
     InBetween::Tick();
     RefreshHeadExpressions();
     Mouths::Tick();
+    Inventario::FollowPointer();
     RefreshConditionalParts(false);
     if (CheckVisibilityEnterFrame) {
         SortSceneDepths();
@@ -162,14 +162,4 @@ void Engine::RunTick()
     ProcessingExitFrame = true;
     if (ProcessFrame() == Tick::Over)
         ProcessingExitFrame = false;
-}
-
-void Engine::SetFrameRate(double rate)
-{
-    if (rate == Main::InitialFrameRate && (Main::TestVersion || Main::ShowTaskLog))
-        rate = TestFrameRate;
-    if (rate == Stage::FrameRate())
-        return;
-    GameFrameRate = rate;
-    Stage::SetFrameRate(rate);
 }

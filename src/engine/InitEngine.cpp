@@ -3,6 +3,7 @@
 #include "interaction/Input.h"
 #include "model/Engine.h"
 #include "model/FatalStop.h"
+#include "model/FrameRate.h"
 #include "model/Main.h"
 #include "model/Registries.h"
 #include "runtime/Clip.h"
@@ -19,9 +20,10 @@ using namespace Engine;
 // What the root shows as drawn but a game begins without. Some are not drawn in every layout.
 static void HideScreensAndPanels()
 {
-    Stage::Root().ShowChildren({"mcTimer", "mcTimer2", "mcDialogWindow", "mcTestAd", "mcTimerB", "mcHintButton", "mcAdIntro",
-                                "mcSkipIntroText", "mcXFiles", "mcMarcoQuillmoor1", "mcMarcoQuillmoor2", "mcLoadingReward",
-                                "mcIntroHint", "mcViewHint", "mcNoInternet", "mcBlackFade"},
+    Stage::Root().ShowChildren({"mcTimer",           "mcTimer2",        "mcDialogWindow",   "mcTestAd",      "mcTimerB",
+                                "mcHintButton",      "mcAdIntro",       "mcSkipIntroText",  "mcXFiles",      "mcMarcoQuillmoor1",
+                                "mcMarcoQuillmoor2", "mcLoadingReward", "mcIntroHint",      "mcViewHint",    "mcNoInternet",
+                                "mcBlackFade",       "mcAdBackground",  "mcCuartoTemplate", "mcMsgInvBorde", "btnAudio2"},
                                false);
 }
 
@@ -35,6 +37,9 @@ static void InitBrandingAndHintClips()
     };
     show(DialogWindow->Child("mcDialogHelp"), Main::Language);
     show(root.Child("mcUlvenorCompany"), Main::GameServer);
+    root.ShowChildren({"mcUlvenorCompany"}, !Main::Quillmoor);
+    for (const char *panel : {"mcIntroHint", "mcViewHint"})
+        root.Child(panel)->ShowChildren({"mcMarcoQuillmoor2"}, Main::Quillmoor);
     if (const Clip *surround = root.Child("mcFondoNegro"))
         show(surround->Child("mcCortina"), Main::Quillmoor ? "1" : "2");
     if (const Clip *view = root.Child("mcViewHint")) {

@@ -4,6 +4,7 @@
 #include "interaction/InBetween.h"
 #include "interaction/Input.h"
 #include "model/Engine.h"
+#include "model/FrameRate.h"
 #include "model/Main.h"
 #include "model/Music.h"
 #include "model/PlayingClips.h"

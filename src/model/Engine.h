@@ -25,6 +25,7 @@ enum GameStates
 inline GameStates GameState = GAME_STATE_INTRO;
 inline bool Started = false;    // InitEngine has run
 inline bool GameOver = false;   // stopped, by an error or at the end of the game
+inline bool AppActive = true;   // the program has the focus
 inline bool BuildError = false; // a room script made a mistake: the loader stops after it
 
 inline long NewVersion = 0;  // frames played: tasks, flows and taps note it as their time
@@ -33,6 +34,7 @@ inline bool ProcessScoreTimer = true;
 inline double Puntaje = 0; // the final score
 inline double pais = 0;    // the sum of its digits
 inline bool JustProcessMiniGames = false;
+inline bool ProcessingExitFrame = false; // the frame tick is running
 
 // --- everything there is, in the order in which it was made: number n (Index) is at n - 1.
 // They are made once while loading (Registries.h) and live as long as the game.
@@ -47,6 +49,7 @@ inline std::vector<Minigame *> Minigames;
 
 inline std::vector<Scene *> CheckedScenes; // rooms with event watchers
 inline std::vector<Item *> TalkingItems;
+inline std::vector<Task *> SoundTasks;
 inline std::vector<MovieCharacter *> WalkingMovieCharacters; // those that walk now
 inline std::vector<Item *> PartItems;                        // with conditional parts
 inline std::vector<MovieCharacter *> PartCharacters;
@@ -68,6 +71,7 @@ inline bool QuillmoorSmallMaskVisible = false, QuillmoorLargeMaskVisible = false
 
 // --- the tasks that hold something open now
 inline Task *SceneChangeTask = nullptr;
+inline Task *DialogTask = nullptr;
 inline Task *SoundTask = nullptr; // the last one started
 inline Task *TimerTask = nullptr;
 inline Task *RequestAdTask = nullptr;

@@ -9,8 +9,6 @@
 #include "runtime/Clip.h"
 #include "runtime/Stage.h"
 #include "runtime/Text.h"
-#include "save/SaveState.h"
-#include "screens/Bar.h"
 #include "shell/Log.h"
 #include "tasks/Scheduler.h"
 #include <algorithm>

@@ -6,6 +6,7 @@
 #include <string_view>
 #include <vector>
 
+class Clip;
 struct Task;
 
 // How far the story is: flags that are set or not, variables with a text, and the hints that follow from them.
@@ -30,6 +31,11 @@ inline std::vector<DynamicVar> DynamicVars;
 void SetVar(const Value &name, const Value &value);                             // kept as text
 std::optional<std::string> GetVar(std::string_view name, Task *task = nullptr); // also "DRAGGED_ITEM", "TARGET", "TARGET_ITEM"
 void DeleteVar(std::string_view name);                                          // stays when a clip follows it
+
+// Clips whose frame is the value of a variable (VarClips.cpp).
+void BindClipToVar(Clip &clip, Word variable);
+void RefreshVarClips(std::string_view variable = {}); // none: all
+bool HasVarClips(std::string_view variable);
 
 // One step of the story that the player can be helped with.
 struct Hint

@@ -6,7 +6,6 @@
 #include "model/Registries.h"
 #include "model/Task.h"
 #include "runtime/Clip.h"
-#include "tasks/TaskSounds.h"
 #include <algorithm>
 
 namespace {
@@ -100,7 +99,8 @@ bool PrepareWatcher(Task &watcher)
                            ": the room has no clip " + watcher.HitMovieName.Text());
         return false;
     }
-    zone->SetVisible(Main::TestVersion);
+    if (Main::TestVersion || item.Scene->HideHitClips)
+        zone->SetVisible(Main::TestVersion);
     return true;
 }
 

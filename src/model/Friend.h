@@ -17,7 +17,8 @@ struct Friend : Object
 
     Word Name; // what it answers: an item's name, "ANY", or a name of its own. In capitals
     ::Item *Item = nullptr;
-    Texts Messages{""}, Messages2{""}; // captions: no room gives any
+    Texts Messages{""}, Messages2{""};                // captions: no room gives any
+    bool IsSkipIntro = false, NoFriendHandle = false; // it counts as SKIP_INTRO or NOFRIEND_HANDLE, whatever its name
 
     std::vector<Task *> Tasks;
     Task *StartTask = nullptr;    // first step in the room
@@ -47,3 +48,8 @@ struct Friend : Object
     void FinishStartedTasks();
     void PauseAnimations(bool stop);
 };
+
+namespace Engine {
+inline Friend *SkipIntroFriend = nullptr; // leads past the intro
+inline Friend *NoFriendHandle = nullptr;  // answers a use of one thing on another that nobody thought of
+}

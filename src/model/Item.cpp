@@ -10,7 +10,6 @@
 #include "runtime/Names.h"
 #include "runtime/Stage.h"
 #include "runtime/Text.h"
-#include "tasks/Scheduler.h"
 #include "text/Voice.h"
 #include <algorithm>
 
@@ -155,12 +154,17 @@ void Item::LinkFriends()
 
 void Item::InitFriendCounters()
 {
-    for (const Friend *way : Friends)
+    for (Friend *way : Friends) {
+        if (way->IsSkipIntro)
+            Engine::SkipIntroFriend = way;
+        if (way->NoFriendHandle)
+            Engine::NoFriendHandle = way;
         for (Task *task : way->Tasks)
             if (task->FramesAtEnd > 0)
                 task->WaitFramesAtEnd = task->FramesAtEnd;
             else
                 task->FramesAtEnd = task->WaitFramesAtEnd;
+    }
 }
 
 bool Item::PrepareFriends()

@@ -3,11 +3,11 @@
 #include "model/FatalStop.h"
 #include "model/Flags.h"
 #include "model/Registries.h"
+#include "model/Resolver.h"
 #include "runtime/Clip.h"
 #include "runtime/Names.h"
 #include "runtime/Text.h"
 #include "screens/Bar.h"
-#include "tasks/Conditions.h"
 #include <algorithm>
 
 ClipCondition::ClipCondition(std::string_view partPath, std::string_view condition) : PartPath(partPath)
@@ -36,7 +36,7 @@ bool ClipCondition::CheckConditions(const Clip *clip) const
                    !(clause.Name == "NEGATIVE" && clip->ScaleX() > 0);
         if (clause.Type == "DYNVAR") {
             auto value = Engine::GetVar(clause.Name);
-            return value && Conditions::CompareValues(*value, "=", clause.Value.Text());
+            return value && Engine::CompareValues(*value, "=", clause.Value.Text());
         }
         return true;
     });

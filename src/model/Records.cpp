@@ -6,7 +6,6 @@
 #include "runtime/Clip.h"
 #include "runtime/Names.h"
 #include "runtime/Stage.h"
-#include "text/Languages.h"
 #include <algorithm>
 
 void TaskMenuOption::AddMessage(std::string_view text)

@@ -4,6 +4,8 @@
 #include "model/Main.h"
 #include "runtime/Names.h"
 #include "runtime/Stage.h"
+#include "runtime/Text.h"
+#include <compare>
 
 static constexpr std::string_view RootPath = "Main.Root.";
 
@@ -68,4 +70,22 @@ Value Engine::ResolveTaskArgument(const Value &argument, Task *task, bool keepPl
         return argument;
     auto value = GetVar(text, task);
     return value ? Value(*value) : argument;
+}
+
+bool Engine::CompareValues(const Value &left, std::string_view comparison, const Value &right)
+{
+    auto numberIn = [](const Value &value) { return value.Number() ? *value.Number() : Text::ToNumber(value.Joined()); };
+    auto one = numberIn(left), other = numberIn(right);
+    std::partial_ordering order = std::partial_ordering::unordered;
+    if (one && other)
+        order = *one <=> *other;
+    else if (!one && !other)
+        order = left.Joined().compare(right.Joined()) <=> 0;
+
+    if (comparison == "=" || comparison == "==")
+        return order == 0;
+    if (comparison == "!=")
+        return order != 0;
+    return (comparison.starts_with('>') && order > 0) || (comparison.starts_with('<') && order < 0) ||
+           (comparison.ends_with('=') && order == 0);
 }

@@ -1,13 +1,13 @@
 #include "model/RoomScripts.h"
 #include "model/Engine.h"
 #include "model/FatalStop.h"
+#include "model/Flags.h"
 #include "model/Registries.h"
 #include "model/Slices.h"
 #include "runtime/Clip.h"
 #include "runtime/Names.h"
 #include "runtime/Stage.h"
 #include "runtime/Text.h"
-#include "save/SaveState.h"
 
 std::string Engine::RoomScriptName(std::string_view room)
 {

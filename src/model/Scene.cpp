@@ -11,7 +11,6 @@
 #include "runtime/Stage.h"
 #include "runtime/Text.h"
 #include "screens/Bar.h"
-#include "screens/Conversation.h"
 #include "text/Voice.h"
 #include <algorithm>
 #include <cmath>

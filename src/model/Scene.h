@@ -28,6 +28,7 @@ struct Scene : Object
     Item *MouseItem = nullptr, *InventoryItem = nullptr;
     Friend *StartFriend = nullptr;  // what happens when play begins here
     std::vector<Task *> EventTasks; // its event watchers
+    bool HideHitClips = true;       // the zones of these. False: players see them, too
 
     // --- the character whom the player leads here
     std::optional<Word> CurCharacter;

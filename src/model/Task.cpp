@@ -5,9 +5,9 @@
 #include "model/Registries.h"
 #include "model/Resolver.h"
 #include "runtime/Text.h"
-#include "tasks/Scheduler.h"
-#include "text/Languages.h"
 #include <algorithm>
+
+static constexpr int DelayFrameFactor = 15; // frames in a unit of a delay
 
 Task::Task(Word id, Word type, Word subType, Value value, Friend &owner, Word predecessor)
     : Object(SavedLetter), ID(id), TaskType(type), SubType(subType), val(std::move(value)), ParentFriend(&owner)
@@ -24,7 +24,7 @@ Task::Task(Word id, Word type, Word subType, Value value, Friend &owner, Word pr
         Orientation = text;
 
     if (type == "DELAY")
-        DelayFrames = Text::ToNumber(text).value_or(0) * Engine::DelayFrameFactor;
+        DelayFrames = Text::ToNumber(text).value_or(0) * DelayFrameFactor;
     else if (type == "DESTROY_EVENTS")
         ItemName = text;
     else if (type == "POSITION")

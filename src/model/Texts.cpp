@@ -1,5 +1,4 @@
 #include "model/Texts.h"
-#include "text/Languages.h"
 
 const std::string &Shown(const Texts &texts)
 {

@@ -168,7 +168,7 @@ void SF_CuartoAranaTasks::BuildTasks()
         StopCountdown("2"), // at the tap itself
         Then(Decide({If(Has("PUSO_GATO_TUFKIN"), "CHAR_GSTOP_LANZA_FANTASMAS"), Else("COMENTA_NO")})),
 
-        {"COMENTA_NO", Say("Buena idea, pero solos no podrán con ella.")}, // and she goes on
+        {"COMENTA_NO", Say("Buena idea, pero tres no sujetan ocho patas.")}, // and she goes on
 
         Pose(Her, "LanzaFantasmas").Wait(10),
         Then(Pose(Her, "LanzaFantasmas2").Wait(2)),
@@ -250,9 +250,9 @@ void SF_CuartoAranaTasks::BuildTasks()
         Then({"COMENTA_FINAL_2", Say("Fue trabajo en equipo. Si nadie te buscaba, te buscábamos nosotros.",
                                      {.ClickSkips = false, .Expresion = "Alegre"})}),
         Then({"COMENTA_FINAL_3",
-              Say(Zorvo, "¡Gracias, fantasmas! Nunca me había alegrado tanto un susto.", Gladly("Feliz", -100, -40, Right))}),
+              Say(Zorvo, "¡Gracias, fantasmas! Nunca me había alegrado tanto un susto.", Gladly("Feliz", -20, -40, Right))}),
         Then({"COMENTA_FINAL_4", Say(Zorvo, "¡Y gracias, Murko! En casa te espera tu atún favorito. Tres desayunos seguidos.",
-                                     Gladly("Feliz", -100, -40, Left))}),
+                                     Gladly("Feliz", -20, -40, Left))}),
         Then({"ORIENTA_TUFKIN", Face(Zorvo, Left).Wait(8)}),
         Then({"COMENTA_FINAL_5",
               Say("Falta una cosa: que la bruja no vuelva nunca más.", {.ClickSkips = false, .Expresion = "Normal"})}),
@@ -267,8 +267,8 @@ void SF_CuartoAranaTasks::BuildTasks()
         And(ShowClip("mcCetroRoto")), // what fell out of her hands stays there
         And({"COMENTA_FINAL_6", Say("Listo. Sin su cetro, nada podrá despertarla. No volverá jamás.",
                                     {.DeltaY = -25, .ClickSkips = false, .Position = Left})}),
-        Then({"COMENTA_FINAL_7", Say(Zorvo, "Y ya no hará daño a nadie. Lástima de suéter: solo le faltaba una manga.",
-                                     Gladly("Feliz", -100, -60))}),
+        Then({"COMENTA_FINAL_7",
+              Say(Zorvo, "Y ya no hará daño a nadie. Lástima de suéter: solo le faltaba una manga.", Gladly("Feliz", -40, -60))}),
         Then({"COMENTA_FINAL_8",
               Say("Vamos a casa, Zorvo. Tu abuela está muy preocupada. Y la sopa se enfría.", Gladly("Alegre", 100, -60))}),
         Then({"DELAY_FINAL", Afterwards("CUARTO_ABUELA", "FINAL")}),

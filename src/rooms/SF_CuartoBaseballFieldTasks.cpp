@@ -397,7 +397,7 @@ void SF_CuartoBaseballFieldTasks::BuildTasks()
     pole.WhenJoined("CLIP") = {
         Decide({If(Has("RAMA_SOGA") && Has("DOBLO_CLIP"), "LUNCHER"), Else("PANEL")}),
 
-        Say("Buena idea, pero antes hacen falta hilo y un clip doblado."),
+        Say("Buena idea, pero en orden: palo, hilo y, en la punta, un clip doblado."),
 
         AtOnce(),
         Then(Lose("CLIP")),

@@ -51,6 +51,7 @@ void SF_CuartoCocoTasks::BuildTasks()
         And(FreeInput()),
         And(Show("FLECHA_DERECHA")),
         And(ClearFlag("USAR_MIEL")),
+        And(Say("¡Se me escapó! Habría que soltar la soga justo cuando está tirante.")),
     };
 
     room.Characters({Tamsel});
@@ -75,7 +76,13 @@ void SF_CuartoCocoTasks::BuildTasks()
 
     Thing palm = room.Scenery("PALMERA");
     palm.PartWhile("mcGraph.mcEngranaje", Has("COLOCO_ENGRANAJE"))
-        .PartWhile("mcGraph.mcCuervo", Has("ASUSTO_CUERVO")); // that is where it has flown
+        .PartWhile("mcGraph.mcCuervo", Has("ASUSTO_CUERVO") && HasNot("HINT_AGARRO_GATO")) // that is where it has flown
+        .PartWhile("mcGraph.mcCuervoDespierto", Has("ASUSTO_CUERVO") && Has("HINT_AGARRO_GATO"));
+    palm.WhenUsed("ARCO") = {
+        Decide({If(HasNot("DEJO_CUERDA"), "PANEL")}),
+
+        Say("Buena idea, pero así caería un coco. Nos hacen falta todos."),
+    };
     palm.WhenUsed("SOGA02") = {
         WalkTo("mcGuiaPalmera", Right),
         Then(Lose("SOGA02")),
@@ -128,8 +135,10 @@ void SF_CuartoCocoTasks::BuildTasks()
         And(Pose("ARBOL_COCO2", "SoloArboles")),
         And(SetFlag("HINT_REGO_SEMILLAS")),
     };
-    room.Carried("SEMILLA2", "Una semilla mágica");
-    room.Carried("SEMILLA1", "Una semilla mágica");
+    for (Name seed : {Name("SEMILLA2"), Name("SEMILLA1")})
+        room.Carried(seed, "Una semilla mágica").WhenJoined("REGADERA_INV") = {
+            Say("Buena idea, pero primero se planta y después se riega."),
+        };
 
     // --- the winch
     room.Add("AUX_SOGA").WhenTapped() = {

@@ -198,7 +198,10 @@ void SF_CuartoDuendesTasks::BuildTasks()
         PutThere("GUANTE", "GUANTE_ESC", "PUSO_GUANTE"),
     };
     home.WhenUsed("CAJON") = {
-        Decide({If(Has("DUENDES_AVANZARON"), Nothing), If(HasNot("PUSO_GUANTE"), "COMENTA_NO2"), Else("CAMINAR_INICIO1")}),
+        Decide({If(Has("DUENDES_AVANZARON"), Nothing), If(Has("PUSO_GUANTE"), "CAMINAR_INICIO1"),
+                If(Has("GANO_GUANTE"), "COMENTA_GUANTE"), Else("COMENTA_NO2")}),
+
+        {"COMENTA_GUANTE", Say("Buena idea, pero antes va el guante. Él le dará el portazo a la tapa.")},
 
         {"COMENTA_NO2", Say("Buena idea, pero antes hace falta algo que cierre la tapa de golpe.")},
 

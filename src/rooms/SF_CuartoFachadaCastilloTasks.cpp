@@ -20,6 +20,7 @@ void SF_CuartoFachadaCastilloTasks::BuildTasks()
         {"CAMINAR_VENTANA", WalkTo("mcGuiaVentana", Right)},
         Then({"CHAR_GSTOP_GARROCHA_SIN_JENGIBRE", Pose(Her, "GarrochaSinJengibre2")}),
         And(Show("AUX_JENGIBRE")),
+        And(Hide("AUX_VENTANA")), // there he would only hear that he needs a pole
         And(SetFlag("HINT_PUSO_GARROCHA_VENTANA")),
         And(LockInput({.WalkBlocked = true,
                        .MenuSceneBlocked = true,
@@ -28,7 +29,7 @@ void SF_CuartoFachadaCastilloTasks::BuildTasks()
         And(StartCountdown("JENGIBRE")),
     };
     room.Countdown("JENGIBRE", 5, "DELAY_ATRAPA_JENGIBRE");
-    room.Sequence("DELAY_ATRAPA_JENGIBRE") = {Hide("AUX_JENGIBRE"), And(Face(Right)), And(FreeInput())};
+    room.Sequence("DELAY_ATRAPA_JENGIBRE") = {Hide("AUX_JENGIBRE"), And(Face(Right)), And(FreeInput()), And(Show("AUX_VENTANA"))};
     room.Sequence("INTRO") = {Dummy()};
 
     room.Characters({Tamsel});
@@ -55,6 +56,7 @@ void SF_CuartoFachadaCastilloTasks::BuildTasks()
         And(SetFlag("PUSO_SOMBRERO")),
         And(SetFlag("HINT_PUSO_SOMBRERO_CALABAZA")),
     };
+    tree.WhenJoined("SALVAVIDAS") = {Say("Un espantapájaros no se ahoga. El chaleco, mejor para nosotros.")};
     room.Add("ESPANTAPAJARO_ESC").WhenTapped() = {
         WalkTo("mcGuiaEspantapajaros", Right),
         Then(Pose("ESPANTAPAJARO_ESC", "Parada")),
@@ -176,7 +178,8 @@ void SF_CuartoFachadaCastilloTasks::BuildTasks()
                                            {"ORIENTA_RIGHT_2", Face(Right)},
                                            PutAt(Her, "mcGuiaInicio"),
                                            Gain("JENGIBRE"),
-                                           Hide("AUX_JENGIBRE")})),
+                                           Hide("AUX_JENGIBRE"),
+                                           Show("AUX_VENTANA")})),
     };
     room.Scenery("CADENA_DER_AUX");
     room.Scenery("CADENA_IZQ_AUX");
@@ -219,10 +222,18 @@ void SF_CuartoFachadaCastilloTasks::BuildTasks()
         And(Pose("ESPANTAPAJARO_ESC", "Normal")),
         And(FreeInput()),
     };
-    room.Scenery("AUX_VENTANA").WhenUsed("GARROCHA") = {Afterwards("GARROCHA_VENTANA")};
+    Thing tower = room.Scenery("AUX_VENTANA");
+    tower.WhenUsed("GARROCHA") = {Afterwards("GARROCHA_VENTANA")};
+    tower.WhenUsed("JENGIBRE") = {
+        Decide({If(HasNot("ESCONDIO_ESPANTAPAJAROS"), "PANEL")}),
+
+        Say("Buena idea, pero hasta ahí no llega. Necesita algo por donde trepar."),
+    };
     room.Scenery("AUX_VENTANA2").WhenUsed("GARROCHA") = {Afterwards("GARROCHA_VENTANA")};
 
-    room.PickUp("GUANTE", Back, "AgachaPerfil", "Un guante de boxeo mecánico", SetFlag("GANO_GUANTE"));
+    room.PickUp("GUANTE", Back, "AgachaPerfil", "Un guante de boxeo mecánico", SetFlag("GANO_GUANTE")).WhenJoined("CONTROL") = {
+        Say("Aquí mejor no. Un guantazo desde el bolsillo duele."),
+    };
     room.ExitToIntro("FLECHA_ARRIBA_DERECHA", Right, "CUARTO_CASTILLO");
     room.Exit("FLECHA_IZQUIERDA", Left, "CUARTO_PULPO", "mcFlechaDerecha.mcTarget");
 

@@ -23,6 +23,8 @@ void SF_CuartoGatoTasks::BuildTasks()
 
     Thing cat = room.Character(Murko);
     cat.WhenTapped() = {Say("Así, de piedra, no puede ayudarme. Lo que hizo la bruja, algo suyo lo deshará.")};
+    for (Name remains : {Name("ESPANTAPAJAROS"), Name("ANGUILA_INV")}) // from the house in the candy garden
+        cat.WhenUsed(remains) = {Say("Buena idea, pero en esto ya no queda magia. Hace falta algo suyo que la tenga.")};
     cat.WhenUsed("CETRO") = {
         WalkTo("mcGuiaVeyla", Right),
         Then(Play(Her, "RayoGato")),
@@ -62,6 +64,6 @@ void SF_CuartoGatoTasks::BuildTasks()
             {Murko, "Descubrí su plan y corrí a avisarte. Me atrapó en pleno salto. Tres días de piedra. Ni un desayuno."},
             {Her, "Es una trampa, y voy igual. Zorvo es mi amigo, y a los amigos no se los deja solos."},
             {Murko, "Bien dicho. Iré contigo: presiento que volverás a necesitarme."},
-            {Her, "¡Mi gato valiente! Ven, vamos a buscarlo."},
+            {Her, "¡Qué gato tan valiente! Ven, vamos a buscarlo."},
         });
 }

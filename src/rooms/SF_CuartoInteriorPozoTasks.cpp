@@ -75,6 +75,9 @@ void SF_CuartoInteriorPozoTasks::BuildTasks()
         And(Say("Ahora sí parecen dientes de conejo.")),
         And(SetFlag("HINT_PINTO_DIENTES_BLANCO")),
     };
+    for (Name leaf : {Name("HOJA_MUNECO1"), Name("HOJA_MUNECO2")})
+        doll.WhenJoined(leaf) = {Say("¡Buena idea! Pero las orejas vienen de a dos. Juntemos primero dos hojas.")};
+    doll.WhenJoined("TAPE") = {Say("Solo con cinta parece una momia. Falta algo que pegarle.")};
     doll.WhenJoined("DOS_HOJAS") = {Say("Buena idea, pero hay que fijar las hojas para que no se caigan.")};
     doll.WhenJoined("OREJAS_TAPE") = {
         SetFlag("PUSO_OREJAS"),

@@ -158,6 +158,11 @@ void SF_CuartoJardinAnimalesTasks::BuildTasks()
         And({"CAMBIA_INFO", Caption("CALABAZA", "Una calabaza")}),
         And({"CHAR_RIGHT", Face(Right)}),
     };
+    pumpkin.WhenJoined("PLUMON_NEGRO") = {
+        Decide({If(HasNot("TALLO_CALABAZA"), "PANEL")}),
+
+        Say("Una cara dibujada no asusta a nadie. Hacen falta agujeros de verdad."),
+    };
     pumpkin.WhenJoined("DESTORNILLADOR") = {
         Decide({If(Has("TALLO_CALABAZA"), Nothing), Else("TALLA")}),
         {"TALLA", SetFlag("TALLO_CALABAZA")},

@@ -105,6 +105,7 @@ void SF_CuartoPozoTasks::BuildTasks()
     room.Characters({Tamsel, Armor});
 
     Thing well = room.Scenery("POZO");
+    well.PartWhile("mcGraph.mcTregua", Has("HINT_AGARRO_GATO")); // rats know when a cat is about
     well.WhenUsed("MESA_POZO") = {
         Decide({If(Has("CAYO_POZO"), "ADD_DESACTIVA_TIMER_MESA_POZO"), Else("PANEL")}),
 

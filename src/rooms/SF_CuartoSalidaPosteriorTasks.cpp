@@ -51,7 +51,10 @@ void SF_CuartoSalidaPosteriorTasks::BuildTasks()
         And(Gain("DOS_HOJAS")),
         And(SetFlag("HINT_JUNTO_DOS_HOJAS")),
     };
-    room.Add("HOJA_MUNECO1").WhenTapped() = {TakeLeaf("HOJA_MUNECO1", "AGARRO_HOJA_UNO", "AGARRO_HOJA_DOS")};
+    Thing otherLeaf = room.Add("HOJA_MUNECO1");
+    otherLeaf.WhenTapped() = {TakeLeaf("HOJA_MUNECO1", "AGARRO_HOJA_UNO", "AGARRO_HOJA_DOS")};
+    for (const Thing &one : {leaf, otherLeaf})
+        one.WhenJoined("TAPE") = {Say("¡Buena idea! Pero las orejas vienen de a dos. Juntemos primero dos hojas.")};
 
     room.Exit("FLECHA_IZQUIERDA", Left, "CUARTO_JARDIN", "mcFlechaAbajo.mcTarget", Back);
     room.Add("FLECHA_DERECHA").WhenTapped() = {Walk(Right)}; // it never shows: there is nothing on that side

@@ -64,11 +64,13 @@ bool Engine::IsUnreadable(const std::string &file)
 
 bool Engine::SetAside(const std::string &file)
 {
+    unreadable.erase(file);
+    if (!Storage::Exists(file))
+        return true;
     const std::string aside = file + ".unreadable";
-    if (Storage::Exists(file) && !Storage::Rename(file, aside))
+    if (!Storage::Rename(file, aside))
         return false;
     System::SayOnce(file + " can't be used. It is kept as " + aside);
-    unreadable.erase(file);
     return true;
 }
 

@@ -48,11 +48,6 @@ Progress SaveGame();            // is called again, frame by frame, until it has
 inline bool SaveFailed = false; // the last one: there is no room, or no right to write
 Progress LoadGame();
 
-// --- clips whose frame follows a dynamic variable (VarClips.cpp)
-void BindClipToVar(Clip &clip, Word variable);
-void RefreshVarClips(std::string_view variable = {}); // none: all
-bool HasVarClips(std::string_view variable);
-
 // --- masks that the story has put on clips
 struct MaskedClip
 {

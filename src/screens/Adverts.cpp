@@ -1,5 +1,4 @@
 #include "screens/Adverts.h"
-#include "engine/AppEvents.h"
 #include "engine/Pause.h"
 #include "interaction/Buttons.h"
 #include "interaction/Input.h"
@@ -148,7 +147,7 @@ static Timer prevAdIntroTimer(1000, [] {
 
 void Adverts::Announce()
 {
-    ::Show("mcAdIntro", true);
+    ::Show("mcAdIntro", !Main::Quillmoor); // the second brand shows its adverts without a word
 }
 
 static void StopIntro()
@@ -160,6 +159,8 @@ static void StopIntro()
 
 void Adverts::Begin()
 {
+    if (Main::Quillmoor)
+        return Show(AdKind::Interstitial);
     Announce();
     InPrevAdIntroTimer = true;
     prevAdIntroTimer.Length = Main::TestVersion ? 10 : 1000;

@@ -285,6 +285,20 @@ int Inventario::BoxUnderPointer()
     return -1;
 }
 
+void Inventario::FollowPointer()
+{
+    static const Item *named = nullptr;
+    const int number = Stage::PointerHovers() ? BoxUnderPointer() : -1;
+    const Item *item = number >= 0 ? Boxes[number].Item : nullptr;
+    if (item == named || ItemDragged || curFlowFriend)
+        return;
+    named = item;
+    if (item)
+        ShowRollMessage();
+    else if (PopUp::Main.Source == "INV")
+        PopUp::Main.Hide();
+}
+
 void Inventario::ProcessMouseDown()
 {
     if (SceneMenu::PressBeside() || BarMenu::PressBeside()) {

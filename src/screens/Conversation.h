@@ -128,7 +128,6 @@ private:
 namespace Engine {
 inline BlockAdmin *DialogRunner = nullptr; // made by the first tick: room scripts bring it their lines
 inline Clip *DialogWindow = nullptr;       // the root's mcDialogWindow
-inline Task *DialogTask = nullptr;         // the one that goes on
 inline bool DialogsLocked = false;         // the window offers no help
 void SetDialogsLocked(bool locked);
 }

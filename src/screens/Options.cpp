@@ -1,6 +1,5 @@
 #include "screens/Options.h"
 #include "clips/FrameScripts.h"
-#include "engine/FrameTick.h"
 #include "engine/Pause.h"
 #include "interaction/Buttons.h"
 #include "model/Engine.h"

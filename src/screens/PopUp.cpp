@@ -46,8 +46,9 @@ void PopUp::Init()
 
 void PopUp::Rest(bool paused)
 {
-    for (const PopUp *popUp : {&Main, &Beside})
-        popUp->Movie()->SetAlpha(paused ? 0 : 1);
+    for (const PopUp *popUp : {&Main, &Beside, &Portal})
+        if (Clip *clip = popUp->Movie())
+            clip->SetAlpha(paused ? 0 : 1);
 }
 
 void PopUp::Restore()

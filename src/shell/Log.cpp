@@ -5,7 +5,6 @@
 #include "runtime/Stage.h"
 #include "runtime/Text.h"
 #include "save/Files.h"
-#include "save/SaveState.h"
 #include <utility>
 
 static std::string startLog, gameLog, recent;

@@ -19,27 +19,9 @@
 #include "tasks/Scheduler.h"
 #include <algorithm>
 #include <cmath>
-#include <compare>
-
-bool Conditions::CompareValues(const Value &left, std::string_view comparison, const Value &right)
-{
-    auto numberIn = [](const Value &value) { return value.Number() ? *value.Number() : Text::ToNumber(value.Joined()); };
-    auto one = numberIn(left), other = numberIn(right);
-    std::partial_ordering order = std::partial_ordering::unordered;
-    if (one && other)
-        order = *one <=> *other;
-    else if (!one && !other)
-        order = left.Joined().compare(right.Joined()) <=> 0;
-
-    if (comparison == "=" || comparison == "==")
-        return order == 0;
-    if (comparison == "!=")
-        return order != 0;
-    return (comparison.starts_with('>') && order > 0) || (comparison.starts_with('<') && order < 0) ||
-           (comparison.ends_with('=') && order == 0);
-}
 
 namespace {
+using Engine::CompareValues;
 using Engine::ResolveTaskArgument;
 
 struct Clause
@@ -76,7 +58,7 @@ template <class Measure> Answer Compare(const Clause &clause, Measure measure)
         Value left = measure(sides[0]), right = ResolveTaskArgument(sides[1]);
         if (sides[0] == "CLAVE_INGRESADA" && !IsCode(right.Joined()))
             break;
-        return left.IsNone() ? Answer() : Conditions::CompareValues(left, sign, right);
+        return left.IsNone() ? Answer() : CompareValues(left, sign, right);
     }
     clause.task.HaltOn("\"" + text + "\" cannot be compared");
     return {};
@@ -111,7 +93,7 @@ Answer FieldShows(const Clause &clause)
 {
     auto [path, value] = NameAndValue(clause);
     Value text = FieldText(path);
-    return text.IsNone() ? Answer() : Conditions::CompareValues(text, "=", value);
+    return text.IsNone() ? Answer() : CompareValues(text, "=", value);
 }
 
 // Of something that must be there.
@@ -395,9 +377,9 @@ constexpr Keyword keywords[] = {
     {"HAVE_SOUND_ENABLED", AsWritten, true, [](const Clause &) { return Answer(Sound::HasOutput()); }},
     {"TEST_VERSION", AsWritten, true, [](const Clause &) { return Answer(Main::TestVersion); }},
     {"FIRST_SAVED_VERSION_NUMBER_GREATER_THAN", Resolved, true,
-     [](const Clause &c) { return Answer(Conditions::CompareValues(Engine::StartReleaseNumber(), ">", c.value)); }},
+     [](const Clause &c) { return Answer(CompareValues(Engine::StartReleaseNumber(), ">", c.value)); }},
     {"FIRST_SAVED_VERSION_NUMBER_LESS_THAN", Resolved, true,
-     [](const Clause &c) { return Answer(Conditions::CompareValues(Engine::StartReleaseNumber(), "<", c.value)); }},
+     [](const Clause &c) { return Answer(CompareValues(Engine::StartReleaseNumber(), "<", c.value)); }},
 
     {"ELSE", AsWritten, true, [](const Clause &) { return Answer(true); }},
 };

@@ -1,4 +1,3 @@
-#include "engine/FrameTick.h"
 #include "model/Engine.h"
 #include "model/InputRules.h"
 #include "model/Music.h"

@@ -19,13 +19,10 @@ inline int nRunningFlows = 0; // in the last pass
 inline Friend *FriendToLunch = nullptr;
 inline double curFramesDelay = 0, TotalFramesDelay = 0;
 inline long LastCheckEventDelayFrame = 0;
-constexpr int DelayFrameFactor = 15; // frames in a unit of a delay
 
 inline Friend *SavedFlowFriend = nullptr; // noted when the window lost the focus
-inline Friend *SkipIntroFriend = nullptr;
-inline Friend *NoFriendHandle = nullptr; // answers a use of one thing on another that nobody thought of
-inline bool TimerRunning = false;        // a countdown was stepped in this pass
-inline bool AbortFlowRequested = false;  // developers
+inline bool TimerRunning = false;         // a countdown was stepped in this pass
+inline bool AbortFlowRequested = false;   // developers
 
 void ProcessFlows(); // the pass of every frame
 

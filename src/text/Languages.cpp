@@ -1,5 +1,6 @@
 #include "text/Languages.h"
 #include "model/Main.h"
+#include "model/Texts.h"
 #include "runtime/Text.h"
 #include <algorithm>
 

@@ -13,8 +13,6 @@ inline constexpr LanguageInfo Languages[] = {{"Spanish", "es"}, {"English", "en"
                                              {"Frances", "fr"}, {"Aleman", "de"},  {"Italiano", "it"},
                                              {"Ruso", "ru"},    {"Chino", "zh"},   {"Japones", "ja"}};
 
-inline int curLanguageIndex = 0; // the player's, from 1, as Languages has them
-
 std::vector<std::string> OfferedLanguages();         // those with texts, in the order of every list of texts
 std::string LanguageCode(std::string_view name);     // that of English for one that is not known
 std::string LanguageOfDevice(std::string_view code); // "fr": "Frances". English for what the game does not speak

@@ -11,7 +11,6 @@
 #include "runtime/Sound.h"
 #include "runtime/Stage.h"
 #include "runtime/System.h"
-#include "screens/Conversation.h"
 #include <algorithm>
 #include <utility>
 

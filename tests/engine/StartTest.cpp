@@ -2,8 +2,8 @@
 #include "model/Engine.h"
 #include "model/Flags.h"
 #include "model/Registries.h"
+#include "model/Texts.h"
 #include "runtime/Text.h"
-#include "text/Languages.h"
 
 // Mistakes that must show before there is a window: a player would see nothing, or half the game.
 TEST(Start, NamesAMissingRoot)

@@ -1,6 +1,6 @@
 #include "SmallHouse.h"
 #include "model/Engine.h"
-#include "text/Languages.h"
+#include "model/Texts.h"
 
 using Records = SmallHouse;
 

@@ -1,6 +1,5 @@
 #include "model/Word.h"
 #include "model/Texts.h"
-#include "text/Languages.h"
 #include <gtest/gtest.h>
 
 TEST(Word, IsOneTextForAllThatSayIt)

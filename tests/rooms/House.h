@@ -2,8 +2,8 @@
 #include "engine/StartUp.h"
 #include "model/Engine.h"
 #include "model/Registries.h"
+#include "model/Texts.h"
 #include "rooms/Rooms.h"
-#include "text/Languages.h"
 #include <gtest/gtest.h>
 
 // The whole house as it is drawn and told.

@@ -66,6 +66,10 @@ TEST_F(Files, ThatCannotBeReadAreNeverReplaced)
     EXPECT_EQ(testing::internal::GetCapturedStderr(), file + " can't be used. It is kept as " + file + ".unreadable\n");
     EXPECT_EQ(Storage::Read(file), "and on");
     EXPECT_EQ(Storage::Read(file + ".unreadable"), broken);
+
+    testing::internal::CaptureStderr();
+    EXPECT_TRUE(SetAside(SlotFolder + "lost.txt"));
+    EXPECT_EQ(testing::internal::GetCapturedStderr(), ""); // of a file that is gone nothing is kept
 }
 
 TEST_F(Files, TellWhichReleaseSaved)

@@ -3,6 +3,7 @@
 #include "model/Engine.h"
 #include "model/Main.h"
 #include "model/Music.h"
+#include "model/Texts.h"
 #include "runtime/Sound.h"
 #include "runtime/Storage.h"
 #include "save/Files.h"

@@ -78,6 +78,15 @@ TEST_F(Break, IsOverWithItsStory)
     EXPECT_TRUE(IsShown("mcSetupGame"));
 }
 
+TEST_F(Break, ComesWithoutAWordFromTheSecondBrand)
+{
+    Main::Quillmoor = true;
+    Begin();
+    Program::Wait(5);
+    EXPECT_TRUE(IsShown("mcTestAd"));
+    EXPECT_FALSE(IsShown("mcAdIntro"));
+}
+
 TEST_F(Break, NeedsANetwork)
 {
     System::SetNetwork(false);

@@ -119,6 +119,9 @@ TEST_F(Bar, NamesWhatLiesUnderTheMouseButNotWhereAFingerWas)
         TapAt(Geometry::Bounds(*Inventario::Boxes[1].Movie->Child("mcFondo"), Stage::Top()).Centre(), byFinger); // lets it go
         Inventario::ShowRollMessage();
         EXPECT_EQ(PopUp::Main.Movie()->Visible(), !byFinger);
+        Stage::MovePointer({400, 100});
+        Program::Wait(1);
+        EXPECT_FALSE(PopUp::Main.Movie()->Visible());
     }
 }
 

@@ -1,6 +1,6 @@
 #include "screens/Developers.h"
 #include "Program.h"
-#include "engine/FrameTick.h"
+#include "model/FrameRate.h"
 #include "runtime/Clipboard.h"
 #include "runtime/Text.h"
 #include "shell/Log.h"

@@ -1,9 +1,9 @@
 #include "Program.h"
 #include "model/Engine.h"
 #include "model/Main.h"
+#include "model/Texts.h"
 #include "runtime/Sound.h"
 #include "save/SaveState.h"
-#include "text/Languages.h"
 #include <fcntl.h>
 #include <filesystem>
 #include <fstream>

@@ -6,6 +6,7 @@
 #include "model/InputRules.h"
 #include "model/Main.h"
 #include "model/Registries.h"
+#include "model/Resolver.h"
 #include "model/Task.h"
 #include "runtime/TestStage.h"
 #include "save/SaveState.h"
@@ -220,7 +221,7 @@ TEST_F(ConditionsTest, CompareNumbersAsNumbersAndTextsAsTexts)
         {"ab", "<=", "5", false}, {"5", ">=", "5", true},
     };
     for (const auto &each : cases)
-        EXPECT_EQ(Conditions::CompareValues(each.left, each.comparison, each.right), each.holds)
+        EXPECT_EQ(Engine::CompareValues(each.left, each.comparison, each.right), each.holds)
             << each.left << each.comparison << each.right;
 }
 

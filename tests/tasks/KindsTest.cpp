@@ -5,17 +5,17 @@ using namespace Engine;
 
 // A story may name what is gone, what was never drawn, or forget to name anything. It can come to nothing, but not to a crash.
 namespace {
-constexpr const char *frames = "GOTOANDPLAY GOTOANDSTOP PLAY STOP VISIBLE ALPHA ORIENTATION BRING_FORWARD SEND_BACKWARD ";
+constexpr const char *frames = "GOTOANDPLAY GOTOANDSTOP PLAY STOP VISIBLE ORIENTATION BRING_FORWARD SEND_BACKWARD ALPHA ";
 const std::pair<const char *, std::string> kinds[] = {
     {"WALK", "MOUSE TARGET ITEM MOVIE CHARACTER"},
-    {"WATCH", "ITEM CHARACTER LATERAL_OPPOSITE"},
-    {"POSITION", "DYNAMIC LATERAL_OPPOSITE"},
+    {"WATCH", "ITEM MOVIE CHARACTER"},
+    {"POSITION", "DYNAMIC"},
     {"CHARACTER",
      "ACTIVATE ALWAYS_BACKWARD ALWAYS_FORWARD CHANGE_SCENE PROXIMITY_DISABLED PROXIMITY_ENABLED STOP_WALK WALK_ALIAS"},
-    {"CHARACTER_POSITION", ""},
+    {"CHARACTER_POSITION", "FRONT BACK"},
     {"EXPRESION", "LOCK UNLOCK"},
     {"FREEZE", "START END"},
-    {"DISFRAZ", "START END"},
+    {"DISFRAZ", ""},
     {"ITEM",
      frames + std::string("GOTOANDPLAYMC GOTOANDSTOPMC GRAPH_FRAME INFO RESIZE_DIRECT RESIZE_TWEEN SINCRO BLOCK_BASE FREE_BASE "
                           "ALWAYS_WALKABLE ALWAYS_FORWARD ALWAYS_BACKWARD CHANGE_OWNER FORCE_OWNER DROP_DISABLED "
@@ -26,11 +26,11 @@ const std::pair<const char *, std::string> kinds[] = {
     {"ALIGN", "X Y XY POSITION_ITEM POSITION_MOVIE_CHAR"},
     {"MASK", "START END"},
     {"QUILLMOOR_SHOW_MASK", "SMALL LARGE HIDE_ALL"},
-    {"VISIBILITY", "PROCESS"},
-    {"PROXIMITY", "ENABLED DISABLED CHARACTER_ENABLED CHARACTER_DISABLED PROCESS"},
-    {"SORT_RULE", "PROCESS START STOP"},
-    {"SCENE",
-     "CHANGE CHANGE_ACTIVATED CHANGE_PREVIOUS CHANGE_MUSIC RESUME_MUSIC STOP_MUSIC CANCEL_FAMILY_CURRENT_SCENE_CALL_INTRO"},
+    {"VISIBILITY", "ENABLED DISABLED PROCESS"},
+    {"PROXIMITY", "ENABLED DISABLED CHARACTER_ENABLED CHARACTER_DISABLED"},
+    {"SORT_RULE", "STATE PROCESS"},
+    {"SCENE", "CHANGE CHANGE_ACTIVATED CHANGE_PREVIOUS CHANGE_FAMILY CHANGE_MUSIC RESUME_MUSIC STOP_MUSIC "
+              "CANCEL_FAMILY_CURRENT_SCENE_CALL_INTRO"},
     {"CONDITIONAL", ""},
     {"DELAY", ""},
     {"LUNCHER", ""},
@@ -38,40 +38,43 @@ const std::pair<const char *, std::string> kinds[] = {
     {"FREE_FLOW", "START END"},
     {"FINISH_MAIN_FLOW", ""},
     {"FINISH_GAME", ""},
-    {"WAIT_FOR_ACTION", "NORMAL"},
+    {"WAIT_FOR_ACTION", ""},
     {"DUMMY", ""},
     {"DATA", ""},
-    {"MODIFY_SELF_FRIEND", "ADD DROP"},
+    {"MODIFY_SELF_FRIEND", "ROLLMSG"},
     {"ACTION", "ADD DROP"},
-    {"VAR", "SET INC DEC ADD ABS_DIFF CONCAT DELETE_LAST_CHAR REMOVE_SEMICOLON SET_RANDOM DELETE SAVE_CURRENT_SCENE"},
+    {"VAR",
+     "SET SET_RANDOM INC DEC ADD ABS_DIFF CONCAT DELETE_LAST_CHAR REMOVE_SEMICOLON DELETE SAVE_STOCK SAVE_ITEM_GRAPH_FRAME "
+     "SAVE_FAMILY_CURRENT_SCENE SAVE_DRAGGED_ITEM SAVE_CURRENT_SCENE SAVE_CURRENT_CHARACTER SAVE_INVENTORY_VISIBLE"},
     {"ADD_PREVIOUS_HINT_ACTIONS", ""},
-    {"CHECK_EVENT", "TIMER HIT_CHAR HIT_MOVIE HIT_MOVIE_RECT HIT_MOVIE_FRAME MATCH_FRAME"},
+    {"CHECK_EVENT", "TIMER HIT_CHAR HIT_MOVIE HIT_MOVIE_RECT HIT_MOVIE_FRAME MATCH_FRAME X_VALUE FAMILY_COMPLETE HAVE_ACTION"},
     {"CHECKTASK_ENABLE", ""},
     {"PANEL", "0 ASINCRONO CANCEL CANCEL_MAIN CANCEL_FREE"},
     {"DIALOG", ""},
     {"XFILESTEXT", ""},
     {"DYNAMIC_TEXT", "SET CONCAT CLEAR"},
     {"SCREEN", "START END"},
-    {"MAP", "SHOW_X UPDATE SHOW_UPDATE"},
+    {"MAP", "SHOW SHOW_X UPDATE SHOW_UPDATE"},
     {"SOUND", "SINCRONO ASINCRONO STOP SCENE_VOLUME"},
     {"MENUSCENE", ""},
     {"MENU_INVENTORY", ""},
-    {"INVENTORY", "ITEM VISIBLE REFRESH SELECT SELECT_LAST_DRAGGED UNSELECT DRAG DROP_ALL DISPLAY_OWNER ONE_ROW TWO_ROWS"},
-    {"INV_DRAG", "ITEM"},
+    {"INVENTORY", "ITEM TARGET REAL_TARGET DRAG VISIBLE REFRESH RESTORE SELECT SELECT_LAST_DRAGGED UNSELECT DROP_ALL "
+                  "DISPLAY_OWNER ONE_ROW TWO_ROWS"},
+    {"INV_DRAG", "ITEM TARGET"},
     {"MOUSE_STATE", "ENABLED DISABLED DISABLED_TOTAL WALK MENUSCENE INVENTORY TOTAL CHARACTER_ENABLED CHARACTER_DISABLED "
                     "CHARACTER_DISABLED_TOTAL"},
     {"ITEM_RESTRICTION", "START ADD DROP END"},
-    {"ENABLE_EVENTS", "ROLLMSG"},
-    {"DISABLE_EVENTS", "ROLLMSG"},
+    {"ENABLE_EVENTS", ""},
+    {"DISABLE_EVENTS", ""},
     {"DESTROY_EVENTS", ""},
     {"SETUP_BUTTON", "SHOW HIDE"},
     {"HINT_BUTTON", "SHOW HIDE"},
-    {"FUNCTION", "CUSTOM SHOWSKIP HIDESKIP STOPALLSOUNDS SWAP_DEPTHS ORDER_DEPTHS SHOWMAP SWAPDEPTHS"},
+    {"FUNCTION", "CUSTOM SHOWMAP TRACEMAP SHOWSKIP HIDESKIP STOPALLSOUNDS SWAP_DEPTHS ORDER_DEPTHS SWAPDEPTHS"},
     {"FRAME_RATE", ""},
     {"PAUSE_GAME", ""},
     {"SCORE_TIMER", "START STOP"},
-    {"TEST_MODE", "STATE COUNTER_STATE"},
-    {"POOL", ""},
+    {"TEST_MODE", ""},
+    {"POOL", "STATE COUNTER_STATE"},
     {"REQUEST_AD", ""},
     {"SHOW_AD", ""},
     {"LINK_YOUTUBE", "URL"},
@@ -83,9 +86,14 @@ const std::pair<const char *, std::string> kinds[] = {
 struct Subject
 {
     const char *item, *clip;
+    bool takesTime = false;
 };
-constexpr Subject subjects[] = {
-    {"", ""}, {"DELAY_CUARTO_FACHADA_ABUELA", "mcNada"}, {"CURRENT_CHARACTER", "mcTamsel"}, {"SOGA02", "mcSoga02"}};
+constexpr Subject subjects[] = {{"", ""},
+                                {"DELAY_CUARTO_FACHADA_ABUELA", "mcNada"},
+                                {"CURRENT_CHARACTER", "mcTamsel"},
+                                {"CURRENT_CHARACTER", "mcTamsel", true},
+                                {"SOGA02", "mcSoga02"},
+                                {"SOGA02", "mcSoga02", true}};
 
 void Tell(Word type, Word subType, const Subject &on)
 {
@@ -97,9 +105,14 @@ void Tell(Word type, Word subType, const Subject &on)
             task.MovieName = task.CharacterMovieName = on.clip;
             task.TargetMovieName = on.clip;
             task.TweenFrames = 2;
+            task.RotationDelta = 90;
             task.FrameLabel = "Normal";
         }
         task.InventoryOp = "ADD";
+        if (on.takesTime) {
+            task.MoveMode = task.AlphaMode = "TWEEN";
+            task.SyncMode = "SYNC";
+        }
     });
     for (int frame = 0; frame < 4; frame++) {
         GameOver = false; // what is told so badly stops the game: that is said, and seen by its author

@@ -130,7 +130,7 @@ template <class Condition> void WaitUntil(Condition holds, int most, const std::
         if (frame == most)
             throw Failure{"after " + std::to_string(most) + " frames still not: " + what};
         if (Engine::GameOver)
-            throw Failure{"the game has stopped", true};
+            throw Failure{"the game has stopped", !Wild::HasWon()};
         AdvanceGame();
     }
 }
@@ -168,6 +168,7 @@ void BeginFromTitle(bool continues)
         TapButton("mcPresentation." + button);
         AdvanceGame();
     }
+    Wild::Doing.clear(); // the game has begun
     WaitUntil([] { return Engine::GameState == Engine::GAME_STATE_PLAYING; }, patience, "play");
 }
 
@@ -235,7 +236,7 @@ std::string Close(const Arguments &)
 {
     NeedGame();
     if (!Stage::Send(EventType::Exiting))
-        throw Failure{"the game can't be saved"};
+        throw Failure{"the game can't be saved", true};
     return StartAnew("close");
 }
 

@@ -89,18 +89,21 @@ void TapSomewhere()
         AdvanceGame();
 }
 
+// Saves by the menu, or closes the window.
 void BreakOff()
 {
-    try {
-        all->at("save")(Arguments(""));
-    } catch (const Failure &failure) {
-        if (failure.isFault)
-            throw;
-        return; // something lies over the button
-    }
+    const bool saves = Below(2);
+    if (saves)
+        try {
+            all->at("save")(Arguments(""));
+        } catch (const Failure &failure) {
+            if (failure.isFault)
+                throw;
+            return; // something lies over the button
+        }
     Keep(Seed, std::to_string(chance()));
-    DoFirst("continue\n" + Kept(Wild::Doing) + "\n");
-    all->at("restart")(Arguments(""));
+    DoFirst("continue\n" + Wild::Doing + "\n");
+    all->at(saves ? "restart" : "close")(Arguments(""));
 }
 
 // The next exit on the way to a room, other than those that have led nowhere again and again. None: no way is open.
@@ -192,8 +195,9 @@ void Wild::Frame()
     if (!IsNew(room))
         return;
     isTapping = true;
-    for (; IsNew(room); Keep(taps, std::to_string(int(Number(taps)) + 1))) {
+    while (IsNew(room)) {
         TapSomewhere();
+        Keep(taps, std::to_string(int(Number(taps)) + 1));
         if (Below(150) == 0)
             BreakOff();
     }
@@ -220,6 +224,15 @@ void Wild::GoWhereItIs(const Arguments &words)
     }
 }
 
+static std::string CountTaps()
+{
+    int taps = 0, rooms = 0;
+    for (const Scene *room : Engine::Scenes)
+        if (const int its = int(Number(Tapped + room->Name.Text())); its > 0)
+            taps += its, rooms++;
+    return std::to_string(taps) + " taps in " + std::to_string(rooms) + " rooms";
+}
+
 void AddWildOption(Commands &commands)
 {
     all = &commands;
@@ -227,8 +240,7 @@ void AddWildOption(Commands &commands)
     commands["option wild"] = [](const Arguments &arguments) {
         const unsigned seed = arguments.Count() > 1 ? unsigned(arguments.Number(1)) : std::random_device()() % 100000;
         chance.seed(seed);
-        arguments.Number(0);
-        Keep(Taps, arguments.Word(0));
-        return "seed " + std::to_string(seed);
+        Keep(Taps, Text::FromNumber(arguments.Number(0)));
+        return Wild::IsOn() ? "seed " + std::to_string(seed) : CountTaps();
     };
 }

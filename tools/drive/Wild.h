@@ -5,7 +5,7 @@
 // What can't be done then, because it is done already or comes too late, is passed over, once they have tried again. Such a
 // player goes to where a thing is, however far that may be. "option wild 0" is the end of that.
 namespace Wild {
-constexpr const char *Doing = "DRIVE_DOING"; // the command that is begun anew when the game has been broken off
+inline std::string Doing; // the command that is begun anew when the game has been broken off
 bool IsOn();
 bool HasWon();                            // nothing is left to do
 void Frame();                             // after each frame of play

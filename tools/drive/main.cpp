@@ -131,13 +131,13 @@ static bool Run(const Commands &commands, const std::string &line)
     if (name == std::string::npos || line[name] == '#')
         return true;
     std::string text = line.substr(name, line.find_last_not_of(" \r") + 1 - name);
-    Keep(Wild::Doing, text);
+    Wild::Doing = text;
     for (bool again = false;; again = true)
         try {
-            if (again)
-                Wild::Rest();
             if (Wild::HasWon() && !text.starts_with("option"))
                 return true;
+            if (again)
+                Wild::Rest();
             const Arguments words(text);
             Wild::GoWhereItIs(words);
             auto [command, length] = Find(commands, words);

@@ -6,6 +6,7 @@
 
 // Sounds are composed on the player's machine, each when it is first asked for, and are heard while the rest of them is still on
 // its way. Until the first tap or key the browser keeps the page silent; what plays by then goes on where it would be.
+// The compiler drops "const {length} = voice": it takes such names for unused.
 EM_JS(void, OpenSpeakers, (), {
     const rate = 32000; // as the sounds are composed
     const context = new AudioContext({sampleRate : rate});
@@ -58,16 +59,17 @@ EM_JS(void, OpenSpeakers, (), {
     };
     // Sees to it that the next seconds of a voice are ready. A voice counts the samples that it has got, over all its turns.
     const play = (voice, number) => {
-        const {length, stretches, end} = voice;
+        const length = voice.length;
+        const stretches = voice.stretches;
         if (voices.get(number) != voice || context.state != "running")
             return;
-        if (voice.at < end && !(voice.until > context.currentTime)) {
+        if (voice.at < voice.end && !(voice.until > context.currentTime)) {
             // It begins, or went on faster than its composer. Who waited for a moment only misses nothing.
             const waited = (performance.now() - voice.asked) / 1000;
             voice.at = Math.max(voice.at, Math.round((voice.start + (waited > 1 ? waited : 0)) * rate));
             voice.until = context.currentTime;
         }
-        while (voice.at < end && voice.until < context.currentTime + 10) {
+        while (voice.at < voice.end && voice.until < context.currentTime + 10) {
             const place = voice.at % length;
             const size = stretches.length && stretches[0].length / 2; // of all but the last
             const samples = stretches[Math.floor(place / size)];
@@ -95,7 +97,7 @@ EM_JS(void, OpenSpeakers, (), {
     Module.speakers = {
         compose,
         play : (number, name, start, loops, volume) => {
-            const {length} = sounds.get(name);
+            const length = sounds.get(name).length;
             const voice = {start, length, end : loops * length, at : 0, asked : performance.now(), gain : context.createGain()};
             voice.stretches = compose(name);
             voice.gain.gain.value = volume;

@@ -26,12 +26,12 @@ EM_JS(void, OpenPage, (), {
     new ResizeObserver(fit).observe(canvas);
     fitPixels();
 
-    const toggleFullScreen = () => {
-        if (document.fullscreenElement)
-            document.exitFullscreen();
-        else if (document.fullscreenEnabled)
+    const enterFullScreen = () => {
+        if (document.fullscreenEnabled && !document.fullscreenElement)
             document.documentElement.requestFullscreen().then(() => screen.orientation.lock("landscape")).catch(() => {});
     };
+    const toggleFullScreen = () => document.fullscreenElement ? document.exitFullscreen() : enterFullScreen();
+    let returned = true; // a phone has no room to spare, and loses the full screen while its player is elsewhere
     const send = (kind, event) => {
         if (!event.isPrimary || event.button > 0)
             return;
@@ -44,9 +44,14 @@ EM_JS(void, OpenPage, (), {
     });
     canvas.addEventListener("pointerup", event => {
         send(event.pointerType == "touch" ? 3 : 2, event);
-        if (event.pointerType == "touch" && !Module.touched) // a phone has no room to spare
-            toggleFullScreen();
-        Module.touched |= event.pointerType == "touch";
+        if (event.pointerType == "touch" && returned) {
+            returned = false;
+            enterFullScreen();
+        }
+    });
+    canvas.addEventListener("pointercancel", event => { // the phone has taken the finger for itself
+        if (event.isPrimary)
+            _PagePointer(3, -canvas.width, -canvas.height);
     });
     canvas.addEventListener("contextmenu", event => event.preventDefault());
 
@@ -76,6 +81,7 @@ EM_JS(void, OpenPage, (), {
     };
     const attend = () => {
         const active = document.visibilityState == "visible" && document.hasFocus();
+        returned ||= !active;
         if (active && outdated && !Module.keepsNothing) {
             removeEventListener("beforeunload", leaveSoon); // they would keep the older game
             removeEventListener("pagehide", leave);

@@ -2,9 +2,9 @@
 #include "model/Main.h"
 #include "model/Registries.h"
 #include "model/Task.h"
+#include "model/Texts.h"
 #include "screens/Bar.h"
 #include "tasks/Actions.h"
-#include "text/Languages.h"
 
 // ENABLE_EVENTS, DISABLE_EVENTS, DESTROY_EVENTS: whether a thing can be tapped.
 static void LetTaps(Task &task, bool enabled)

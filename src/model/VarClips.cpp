@@ -6,7 +6,6 @@
 #include "runtime/Names.h"
 #include "runtime/Stage.h"
 #include "save/ClipPaths.h"
-#include "save/SaveState.h"
 #include <algorithm>
 
 namespace {

@@ -1,0 +1,13 @@
+#include "model/FrameRate.h"
+#include "model/Main.h"
+#include "runtime/Stage.h"
+
+void Engine::SetFrameRate(double rate)
+{
+    if (rate == Main::InitialFrameRate && (Main::TestVersion || Main::ShowTaskLog))
+        rate = TestFrameRate;
+    if (rate == Stage::FrameRate())
+        return;
+    GameFrameRate = rate;
+    Stage::SetFrameRate(rate);
+}
