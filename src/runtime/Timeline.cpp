@@ -55,14 +55,18 @@ void Clip::Begin(Newcomers &newcomers)
 // Everything that was ever on the stage plays on. Plain drawing out of sight is laid out only when somebody looks.
 void Clip::ShowFrame(int number, Newcomers &newcomers)
 {
-    frame = number;
     if (laidOut && drawing->IsPlain()) {
         const Clip *whole = this;
         while (whole && whole->kind != Kind::Container)
             whole = whole->Whole();
-        if (!whole)
+        if (!whole) {
+            frame = number;
             return;
+        }
+        if (laidOut != frame)
+            CatchUp(); // it has come into sight: what it shows by now is what may change
     }
+    frame = number;
     LayOut(newcomers);
 }
 
