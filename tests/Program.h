@@ -32,13 +32,17 @@ struct Program
     static void Start(const std::string &language, const std::string &storage)
     {
         Open(language, storage);
+        ReachTitle();
+    }
+    static void ReachTitle()
+    {
         Until([] { return Stage::Root().Frame() == 5; });
     }
 
     static void Play(const char *room)
     {
         Main::StartRoom = room;
-        Until([] { return Stage::Root().Frame() == 5; });
+        ReachTitle();
         Stage::Root().GoToAndStop("BeginGame");
         Until([] { return Engine::GameState == Engine::GAME_STATE_PLAYING; });
     }

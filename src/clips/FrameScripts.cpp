@@ -16,7 +16,6 @@
 #include "screens/Title.h"
 #include <algorithm>
 #include <functional>
-#include <string>
 #include <unordered_map>
 
 namespace {

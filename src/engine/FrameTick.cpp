@@ -10,10 +10,10 @@
 #include "model/Parts.h"
 #include "model/Registries.h"
 #include "model/Standing.h"
+#include "model/Voice.h"
 #include "runtime/Clip.h"
 #include "runtime/Clock.h"
 #include "runtime/Stage.h"
-#include "runtime/System.h"
 #include "save/SaveState.h"
 #include "screens/Adverts.h"
 #include "screens/Bar.h"
@@ -24,8 +24,6 @@
 #include "screens/TipManager.h"
 #include "tasks/Actions.h"
 #include "tasks/Scheduler.h"
-#include "text/Voice.h"
-#include <utility>
 
 namespace {
 // How a tick has ended. After an interrupted one the mark that it is running stays: a task that finishes before the next tick

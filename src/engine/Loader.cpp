@@ -17,7 +17,6 @@
 #include "screens/BarMenu.h"
 #include "screens/Conversation.h"
 #include "screens/SceneMenu.h"
-#include <algorithm>
 
 // --- what the stages do
 
@@ -71,17 +70,13 @@ static void PrepareScreens()
 // --- the stages
 
 namespace {
+using Engine::Once;
+
 struct LoadingStep
 {
     bool (*Run)();           // false: it goes on in the next frame
     bool MayEndFrame = true; // the next one waits for the next frame when the time of this one is up
 };
-
-template <auto step> bool Once()
-{
-    step();
-    return true;
-}
 
 const LoadingStep steps[Engine::LastLoadingStage] = {
     {Once<RegisterRooms>, false},

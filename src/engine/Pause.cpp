@@ -10,6 +10,7 @@
 #include "model/PlayingClips.h"
 #include "model/Registries.h"
 #include "model/Task.h"
+#include "model/Voice.h"
 #include "runtime/Clip.h"
 #include "runtime/Names.h"
 #include "runtime/Sound.h"
@@ -27,7 +28,6 @@
 #include "tasks/Actions.h"
 #include "tasks/Scheduler.h"
 #include "tasks/TaskSounds.h"
-#include "text/Voice.h"
 #include <utility>
 
 using namespace Engine;

@@ -15,6 +15,7 @@
 #include "screens/Hints.h"
 #include "screens/Options.h"
 #include "screens/SceneMenu.h"
+#include "screens/SkipIntro.h"
 #include "screens/Title.h"
 #include <utility>
 

@@ -1,7 +1,6 @@
 #include "interaction/Input.h"
 #include "interaction/Combination.h"
 #include "model/Engine.h"
-#include "model/Friend.h"
 #include "model/InputRules.h"
 #include "model/Item.h"
 #include "model/Main.h"
@@ -15,7 +14,6 @@
 #include "screens/Developers.h"
 #include "screens/SpeechPanel.h"
 #include "tasks/Scheduler.h"
-#include <algorithm>
 #include <utility>
 
 bool Engine::IsMouseOver(const Clip &clip, bool drawnShape)

@@ -4,7 +4,6 @@
 #include "model/Scene.h"
 #include "model/Standing.h"
 #include "runtime/Clip.h"
-#include <algorithm>
 #include <utility>
 
 // The floor under things. Each closes the walk cells under its mcBase; taken away, it opens them again, but for those on which

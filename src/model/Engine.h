@@ -1,6 +1,5 @@
 #pragma once
 #include "model/Word.h"
-#include <string>
 #include <vector>
 
 class Clip;

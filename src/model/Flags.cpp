@@ -1,6 +1,5 @@
 #include "model/Flags.h"
 #include "interaction/Combination.h"
-#include "model/Engine.h"
 #include "model/FatalStop.h"
 #include "model/Main.h"
 #include "model/Registries.h"

@@ -6,11 +6,11 @@
 #include "model/Registries.h"
 #include "model/Registry.h"
 #include "model/Task.h"
+#include "model/Voice.h"
 #include "runtime/Clip.h"
 #include "runtime/Names.h"
 #include "runtime/Stage.h"
 #include "runtime/Text.h"
-#include "text/Voice.h"
 #include <algorithm>
 
 namespace {

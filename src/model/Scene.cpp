@@ -6,12 +6,12 @@
 #include "model/Resolver.h"
 #include "model/Standing.h"
 #include "model/Task.h"
+#include "model/Voice.h"
 #include "runtime/Clip.h"
 #include "runtime/Names.h"
 #include "runtime/Stage.h"
 #include "runtime/Text.h"
 #include "screens/Bar.h"
-#include "text/Voice.h"
 #include <algorithm>
 #include <cmath>
 #include <set>
@@ -176,8 +176,8 @@ void Scene::SetStandFrame(std::string_view facing, Item *item, bool force, std::
 
     if (Clip *panel = clip.Child("mcPanel"); panel && panel->Visible())
         panel->SetVisible(false);
-    if (Clip *head = clip.Child("mcCabeza"); head && !Engine::DialogTask)
-        head->GoToAndStop(item->LockedExpresion.empty() ? clip.Get("Expresion").Joined() : item->LockedExpresion.Text());
+    if (!Engine::DialogTask)
+        Engine::RefreshHead(*item, clip);
     character->UpdateConditionalParts();
     item->UpdateBounds();
     if (character->CurItem)

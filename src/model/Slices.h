@@ -21,4 +21,11 @@ template <class List, class Step> bool ForEachInSlices(const List &list, Step st
     SliceResumeIndex = 0;
     return true;
 }
+
+// Among steps that are called again after a false: one that needs no more than a moment.
+template <auto step> bool Once()
+{
+    step();
+    return true;
+}
 }

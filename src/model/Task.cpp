@@ -1,5 +1,4 @@
 #include "model/Task.h"
-#include "model/Engine.h"
 #include "model/FatalStop.h"
 #include "model/Flags.h"
 #include "model/Registries.h"

@@ -1,3 +1,4 @@
+#include "model/ClipPaths.h"
 #include "model/Engine.h"
 #include "model/FatalStop.h"
 #include "model/Flags.h"
@@ -5,7 +6,6 @@
 #include "runtime/Clip.h"
 #include "runtime/Names.h"
 #include "runtime/Stage.h"
-#include "save/ClipPaths.h"
 #include <algorithm>
 
 namespace {

@@ -3,7 +3,6 @@
 #include "model/RoomScripts.h"
 #include "runtime/Clip.h"
 #include "runtime/Stage.h"
-#include <algorithm>
 
 RoomScript FindRoomScript(std::string_view className)
 {

@@ -1,7 +1,6 @@
 #pragma once
 #include "model/Word.h"
-#include <string>
-#include <vector>
+#include <string_view>
 
 // Every room and its script, in the order in which saved games number them.
 #define DAY_ROOMS(ROOM)                                                                                                          \

@@ -177,9 +177,7 @@ void SF_CuartoAbuelaTasks::BuildTasks()
         Say("Buena idea, pero en la mano se pega. Mejor en el césped, donde la vea el pájaro carpintero."),
     };
     room.Scenery("AUX_ABUELA").WhenUsed("FLAUTA") = {
-        Decide({If(Has("FLAUTA_HUECOS"), "CAMINAR_TOCA_FLAUTA"), Else("SIN_HUECOS")}),
-
-        {"SIN_HUECOS", Say("Una caña sin agujeros no suena. ¿Quién sabrá hacerlos?")},
+        Decide({If(Has("FLAUTA_HUECOS"), "CAMINAR_TOCA_FLAUTA"), Else(Nothing)}),
 
         WalkTo("mcGuiaTocaFlauta", Right),
         Then(Say("Señora Tufkin, ¿le toco algo con la flauta?")),

@@ -93,7 +93,7 @@ void SF_CuartoAranaTasks::BuildTasks()
                  {
                      Face(Right),
                      Unseen(GoTo("CUARTO_PREVIO_ARANA", "mcGuiaInicio", Front)),
-                     ChangeMusic("loop_suspenso_3_low", "CUARTO_ARANA"),
+                     {"CHANGE_MUSIC_LOOP_SUSPENSO_4", ChangeMusic("loop_suspenso_3_low", "CUARTO_ARANA")},
                      PutAt(Spider, "mcGuiaInicioArana"),
                      Face(Spider, Left),
                      Hide("MORDAZA_ESC"),

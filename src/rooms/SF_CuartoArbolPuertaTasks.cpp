@@ -11,7 +11,7 @@ void SF_CuartoArbolPuertaTasks::BuildTasks()
         And(ShowHintButton()),
     };
     room.Sequence("INTRO") = {
-        AtOnce(), // she is seen at the tree from the first frame on
+        {"DUMMY", AtOnce()}, // she is seen at the tree from the first frame on
         Then(PutAt(Tamsel, "mcGuiaArbol")),
         And(GoTo("CUARTO_ARBOL_PUERTA").Wait(20)),
         And(Play(Tamsel, "SaleArbol")),

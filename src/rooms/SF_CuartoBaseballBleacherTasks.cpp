@@ -23,7 +23,7 @@ void SF_CuartoBaseballBleacherTasks::BuildTasks()
         .PartWhile("mcGraph.mcBenchBack.mcNormalGlass", HasNot("HOLE_GLASS"))
         .PartWhile("mcGraph.mcBenchBack.mcGlassHole", Has("HOLE_GLASS"));
     bench.WhenUsed("DRILL") = {
-        WalkTo("mcGuiaDrillWall", Right),
+        {"CAMINAR_GLUE_GLOVE", WalkTo("mcGuiaDrillWall", Right)},
         Then(Lose("DRILL")),
         And(Play(Her, "DrillBench")),
         And(SetFlag("HINT_HIZO_HUECO_VIDRIO")),

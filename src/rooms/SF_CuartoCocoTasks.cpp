@@ -51,7 +51,6 @@ void SF_CuartoCocoTasks::BuildTasks()
         And(FreeInput()),
         And(Show("FLECHA_DERECHA")),
         And(ClearFlag("USAR_MIEL")),
-        And(Say("¡Se me escapó! Habría que soltar la soga justo cuando está tirante.")),
     };
 
     room.Characters({Tamsel});
@@ -63,7 +62,7 @@ void SF_CuartoCocoTasks::BuildTasks()
         Say("Buena idea, pero antes tienen que crecer los dos árboles."),
 
         {"CAMINAR_BARRA", WalkTo("mcGuiaBarra", Back)},
-        Then(Pose(Her, "AlzaBarra").Wait(10)),
+        Then({"CHAR_GSTOP_EMPINA_ESPALDA", Pose(Her, "AlzaBarra").Wait(10)}),
         Then(Lose("TUBO")),
         And(Pose("ARBOL_COCO2", "Barra")),
         And(Face(Back)),
@@ -85,7 +84,7 @@ void SF_CuartoCocoTasks::BuildTasks()
     };
     palm.WhenUsed("SOGA02") = {
         WalkTo("mcGuiaPalmera", Right),
-        Then(Lose("SOGA02")),
+        Then({"PIERDE_SOGA", Lose("SOGA02")}),
         And(Hide(Her)), // from here on she is seen in the palm's clip
         And(Play("PALMERA", "Sube")),
         Then(Pose("PALMERA", "Cuerda")),
@@ -135,10 +134,8 @@ void SF_CuartoCocoTasks::BuildTasks()
         And(Pose("ARBOL_COCO2", "SoloArboles")),
         And(SetFlag("HINT_REGO_SEMILLAS")),
     };
-    for (Name seed : {Name("SEMILLA2"), Name("SEMILLA1")})
-        room.Carried(seed, "Una semilla mágica").WhenJoined("REGADERA_INV") = {
-            Say("Buena idea, pero primero se planta y después se riega."),
-        };
+    room.Carried("SEMILLA2", "Una semilla mágica");
+    room.Carried("SEMILLA1", "Una semilla mágica");
 
     // --- the winch
     room.Add("AUX_SOGA").WhenTapped() = {
@@ -210,7 +207,7 @@ void SF_CuartoCocoTasks::BuildTasks()
 
         StopCountdown("COCO"),
         Then(Hide("AUX_BARRA_SOGA")),
-        And(Lose("MIEL_ABUELA")),
+        And({"PIERDE_MIEL", Lose("MIEL_ABUELA")}),
         And(Hide(Her)),
         And(Play("PALMERA", "TiraMiel")),
         Then(Show(Her)),

@@ -162,7 +162,7 @@ void SF_CuartoDuendesTasks::BuildTasks()
         And(Play("DUENDES", "Camina")),
         Then(Pose("DUENDES", "Parado")),
         And(Pose(Her, "ParadaDuendes2")),
-        And(Beside("PANEL1")),
+        After("DUENDES_GSTOP_PARADO", Beside("PANEL1")),
     };
     room.Watch("CHECKZONE_DUENDE", "mcDangerZone", "DELAY_ATRAPA_DUENDE");
 

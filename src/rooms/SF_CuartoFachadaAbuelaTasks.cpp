@@ -65,10 +65,11 @@ void SF_CuartoFachadaAbuelaTasks::BuildTasks()
         Hide("AUX_FLAUTA"),
         Then(WalkTo("mcGuiaFlauta", Right)),
         Then(Pose(Her, "AgachaPerfil").Wait(4)),
+        // it is seen while she is still down
         Then(Show("CANA_SUELO")),
-        And(Lose("FLAUTA").Wait(6)),
-        And(Face(Right)),
         And(SetFlag("HINT_PUSO_FLAUTA_CESPED")),
+        And(Lose("FLAUTA").Wait(6)),
+        Then(Face(Right)),
     };
 
     room.PickUp("SOGA02", Left, "AgachaPerfil", "Una soga larga");

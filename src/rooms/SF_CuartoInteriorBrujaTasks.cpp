@@ -95,7 +95,7 @@ void SF_CuartoInteriorBrujaTasks::BuildTasks()
     room.Sequence("DELAY_CUARTO_INTERIOR_PUERTA_MASCOTA") = {
         GoTo("CUARTO_INTERIOR_BRUJA", Front),
         And(Hide(Her)),
-        And(LockInput({.WalkBlocked = true, .MenuSceneBlocked = true, .EnabledMenuItems = "FLECHA_DERECHA2;AUX_GENGIBRE"})),
+        And(LockInput({.WalkBlocked = true, .MenuSceneBlocked = true, .EnabledMenuItems = "FLECHA_DERECHA2"})),
         And(SetFlag("ENTRO_PUERTA")),
         After("A_CUARTO_INTERIOR_BRUJA",
               Decide({If(Has("DEJO_AVION"), "GENGIBLE_GPLAY_ENTRA_PUERTA2"), Else("GENGIBLE_GPLAY_ENTRA_PUERTA")})),

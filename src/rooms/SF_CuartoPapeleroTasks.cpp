@@ -7,8 +7,11 @@
 static Steps LookOutOf(ClipName drawer)
 {
     return {
-        PlayClip(drawer, "Abre"),       Then(PlayClip(drawer, "Sale")),   Then(PoseClip(drawer, "Parada4").Wait(10)),
-        Then(PlayClip(drawer, "Mete")), Then(PlayClip(drawer, "Cierra")),
+        PlayClip(drawer, "Abre"),
+        Then(PlayClip(drawer, "Sale")),
+        Then({"GSTOP_ARCHIVO_PARADO", PoseClip(drawer, "Parada4").Wait(10)}),
+        Then(PlayClip(drawer, "Mete")),
+        Then(PlayClip(drawer, "Cierra")),
     };
 }
 
@@ -22,9 +25,9 @@ void SF_CuartoPapeleroTasks::BuildTasks()
         Dummy(),
         Then(Call("mcCuartoPapelero.GetNextDrawer")), // it tells which one, before that one is opened
         And(LookOutOf("mcArchivo<NEXT_DRAWER>")),
-        Then(Decide({If(Has("END_DRAWER"), "EMPIEZA_JUEGO"), Else("DELAY_SHOW_DRAWER")})),
+        Then(Decide({If(Has("END_DRAWER"), "DUMMY_EMPIEZA_JUEGO"), Else("DELAY_SHOW_DRAWER")})),
 
-        {"EMPIEZA_JUEGO", StartCountdown("ARCHIVERO")},
+        {"DUMMY_EMPIEZA_JUEGO", StartCountdown("ARCHIVERO")},
         And(Call("mcCuartoPapelero.EnableEvents")),
 
         {"DELAY_SHOW_DRAWER", Afterwards("SHOW_DRAWER")},
@@ -32,12 +35,13 @@ void SF_CuartoPapeleroTasks::BuildTasks()
     room.Sequence("HANDLE_DRAWER") = {
         Dummy(),
         Then(Call("mcCuartoPapelero.HandleClick")),
-        Then(Decide({If(HasNot("PERDIO_PAPELERO"), "ACIERTA"), Else("DELAY_GAME_OVER")})),
+        Then(Decide({If(HasNot("PERDIO_PAPELERO"), "GPLAY_ARCHIVO_ABRE"), Else("DELAY_GAME_OVER")})),
 
-        {"ACIERTA", LookOutOf("mcArchivo<CORRECT_DRAWER>")},
-        Then(Decide({If(Has("GANO_PAPELERO"), "DELAY_GANA"), Else("SIGUE")})),
+        LookOutOf("mcArchivo<CORRECT_DRAWER>"),
+        Then(Decide({If(Has("SIGUE_JUGANDO"), "LUNCHER"), Else("DELAY_GANA")})),
 
-        {"SIGUE", ClearFlag("SIGUE_JUGANDO")},
+        AtOnce(),
+        Then(ClearFlag("SIGUE_JUGANDO")),
         And(StartCountdown("ARCHIVERO")),
 
         {"DELAY_GANA", Afterwards("GANA")},
@@ -56,23 +60,23 @@ void SF_CuartoPapeleroTasks::BuildTasks()
         And(ShowHintButton()),
         And(Fade(Archivist, 0, 100, 10)),
         Then(Say(Archivist, "¡Dieciséis de dieciséis! Reto superado, señorita. Le entrego la información.").Wait(10)),
-        Then(PlayClip("mcArchivo16", "Abre")),
+        Then({"GPLAY_ARCHIVO_ABRE_16", PlayClip("mcArchivo16", "Abre")}),
         Then(Play(Archivist, "MeteCajon")),
         Then(Hide(Archivist)),
-        Then(PlayClip("mcArchivo16", "Sale")),
-        Then(PoseClip("mcArchivo16", "Parada4").Wait(10)),
-        Then(PlayClip("mcArchivo16", "BuscaArchivo")),
-        Then(PoseClip("mcArchivo16", "Entrega4").Wait(20)),
+        Then({"GPLAY_ARCHIVO_SALE_16", PlayClip("mcArchivo16", "Sale")}),
+        Then({"GSTOP_ARCHIVO_PARADO_16", PoseClip("mcArchivo16", "Parada4").Wait(10)}),
+        Then({"GPLAY_ARCHIVO_BUSCA_16", PlayClip("mcArchivo16", "BuscaArchivo")}),
+        Then({"GSTOP_ARCHIVO_ENTREGA_16", PoseClip("mcArchivo16", "Entrega4").Wait(20)}),
         Then(
             Say(Archivist, "Aquí la tiene. Ejemplar único.", {.MovieName = "mcGuiaHablaPapelero2", .PanelAlign = "BOTTOM;CENTER"})
                 .Wait(10)),
-        Then(WalkTo("mcGuiaRecibe", Right)),
+        Then({"CAMINAR_ARCHIVERO", WalkTo("mcGuiaRecibe", Right)}),
         Then(Pose(Her, "EstiraManoPerfil").Wait(20)),
         Then(Gain("HOJA_JARDIN")),
-        And(PoseClip("mcArchivo16", "Parada4").Wait(10)),
+        And({"GSTOP_ARCHIVO_PARADO_16_2", PoseClip("mcArchivo16", "Parada4").Wait(10)}),
         And(Face(Right).Wait(20)),
-        Then(PlayClip("mcArchivo16", "Mete")),
-        Then(PlayClip("mcArchivo16", "Cierra").Wait(10)),
+        Then({"GPLAY_ARCHIVO_METE_16", PlayClip("mcArchivo16", "Mete")}),
+        Then({"GPLAY_ARCHIVO_CIERRA_16", PlayClip("mcArchivo16", "Cierra").Wait(10)}),
         Then(Say("Qué señor tan raro. ¿Dormirá en la C, de cama?")),
         Then(Show("FLECHA_IZQUIERDA")),
     };
@@ -92,7 +96,7 @@ void SF_CuartoPapeleroTasks::BuildTasks()
     };
     room.Sequence("DELAY_ATRAPA_ARCHIVERO") = {
         Dummy(),
-        Then(Call("mcCuartoPapelero.HandleTimeout")),
+        Then({"CALL_HANDLE_CLICK", Call("mcCuartoPapelero.HandleTimeout")}), // saved games know it by that name
         And(Afterwards("GAME_OVER")),
     };
     room.Countdown("ARCHIVERO", 3, "DELAY_ATRAPA_ARCHIVERO");
@@ -107,16 +111,18 @@ void SF_CuartoPapeleroTasks::BuildTasks()
 
     room.Character(Archivist).WhenTapped() = {
         WalkTo("mcGuiaHabla", Right),
-        Then(Decide({If(Has("FALLO_PAPELERO"), "OTRA_VEZ"), Else("SALUDA")})),
+        Then(Decide({If(Has("FALLO_PAPELERO"), "LUNCHER"), Else("HINT_BUTTON_HIDE")})),
 
-        {"OTRA_VEZ", Say("Quisiera intentarlo otra vez, por favor.")},
-        Then({"REPITE", Say(Archivist,
+        AtOnce(),
+        Then({"PANEL_8", Say("Quisiera intentarlo otra vez, por favor.")}),
+        Then(
+            {"PANEL_9", Say(Archivist,
                             "Con gusto. Me asomo a todos. Después los toca usted en el mismo orden, cada uno en cuanto se cierre "
                             "el anterior.",
                             {.Position = Left})}),
-        Then(HideHintButton()),
+        Then({"HINT_BUTTON_HIDE_2", HideHintButton()}),
 
-        {"SALUDA", HideHintButton()},
+        HideHintButton(),
         Then(Say("Buenas noches, señor. ¡Cuántos cajones!")),
         Then(Say(Archivist, "Buenas noches, señorita. Dieciséis. Y en uno de ellos guardo información valiosísima.",
                  {.Position = Left})),
@@ -126,15 +132,14 @@ void SF_CuartoPapeleroTasks::BuildTasks()
         Then(Say(Archivist,
                  "Me asomaré a todos los cajones. Tóquelos en el mismo orden, cada uno en cuanto se cierre el anterior.",
                  {.ClickSkips = false})),
-        Then({"ANIMA",
-              Say(Archivist, "Dieciséis parecen muchos, pero un buen observador los recuerda todos.", {.ClickSkips = false})}),
+        Then(Say(Archivist, "Dieciséis parecen muchos, pero un buen observador los recuerda todos.", {.ClickSkips = false})),
 
-        AfterEither("ANIMA", "REPITE", Fade(Archivist, 100, 0, 10)), // into the drawers
+        AfterEither("PANEL_6", "PANEL_9", Fade(Archivist, 100, 0, 10)), // into the drawers
         Then(Hide(Archivist)),
         And(WalkTo("mcGuiaJuega", Back)),
         Then(Hide("FLECHA_IZQUIERDA")),
         And(LockInput({.WalkBlocked = true, .InventoryBlocked = true, .SceneDragBlocked = true, .InventoryDragBlocked = true})),
-        And(Call("mcCuartoPapelero.GenerarSolucion")),
+        And({"CALL_RESET", Call("mcCuartoPapelero.GenerarSolucion")}),
         And(Afterwards("SHOW_DRAWER")),
     };
 

@@ -27,13 +27,7 @@ void SF_CuartoPozoCampoTasks::BuildTasks()
     };
     room.Characters({Tamsel});
 
-    Thing trunk = room.Scenery("TRONCO_POZO");
-    trunk.WhenUsed("SOGA_INV") = {
-        Decide({If(HasNot("AGARRO_MUNECO"), "PANEL")}),
-
-        Say("Con esta apenas llegamos al borde. Hace falta una larga."),
-    };
-    trunk.WhenUsed("SOGA02") = {
+    room.Scenery("TRONCO_POZO").WhenUsed("SOGA02") = {
         {"DECIDE_LEYO_NOTA", Decide({If(Has("AGARRO_MUNECO"), Nothing), Else("CAMINAR_AMARRA_POZO")})},
 
         {"CAMINAR_AMARRA_POZO", WalkTo("mcGuiaAmarraPozo", Right)},

@@ -46,7 +46,7 @@ void SF_CuartoPulpoTasks::BuildTasks()
         {"SCREEN_PERDISTE", Screen("mcPerdiste", "Pulpo")},
         Then(ResumeMusic()),
         {"SCREEN_PERDISTE2", Screen("mcPerdiste", "Pulpo2")},
-        Then(ResumeMusic()),
+        Then({"REACTIVA_SONIDO2", ResumeMusic()}),
         {"GANA_PELOTA", Gain("PELOTA")},
     };
     room.Countdown("PULPO", 5, "DELAY_ATRAPA_PULPO");
@@ -57,7 +57,7 @@ void SF_CuartoPulpoTasks::BuildTasks()
         Then(Hide(Tamsel)),
         And({"DUMMY_2", Dummy().Wait(10)}),
         Then(Play(Octopus, "PierdePulpo").Wait(15)),
-        Then(PlaySound("laser_dissolve2")),
+        Then({"START_LASER_DESVANECE2", PlaySound("laser_dissolve2")}),
         And(Fade(Octopus, 100, 0, 35).Wait(10)),
         Then(Hide(Octopus)),
         And(Show("FLECHA_DERECHA_CUARTO_COCO")),
@@ -91,7 +91,14 @@ void SF_CuartoPulpoTasks::BuildTasks()
     room.Scenery("PELOTA_PULPO");
 
     room.PickUp("GANCHO_MADERA", Right, "AgachaPerfil", "Una ramita en forma de gancho");
-    Thing vine = room.PickUp("LIANA", Right, "AgachaPerfil", "Una liana");
+    Thing vine = room.Add("LIANA");
+    vine.WhenTapped() = {
+        Walk(Right),
+        Then(Pose(Her, "AgachaPerfil").Wait(10)),
+        Then(Gain("LIANA")),
+        And({"CAMBIA_INFO", Caption("LIANA", "Una liana")}),
+        And({"CHAR_LEFT", Face(Right)}),
+    };
     vine.WhenJoined("GANCHO_MADERA") = {
         Lose("GANCHO_MADERA"),
         And({"LIANA_GANCHO", ChangeLook("LIANA", "Gancho")}),

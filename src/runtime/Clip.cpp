@@ -1,7 +1,6 @@
 #include "runtime/Clip.h"
 #include "runtime/Sketch.h"
 #include "runtime/Stage.h"
-#include "runtime/TextLayout.h"
 #include <algorithm>
 #include <cmath>
 #include <unordered_set>
@@ -116,7 +115,6 @@ void Clip::Reset()
         name = &part->name;
     playing = true;
     placeSet = alphaSet = visibleSet = false;
-    SoundVolume = 1;
 }
 
 const Drawing *Clip::GetDrawing() const

@@ -138,8 +138,6 @@ public:
     const Picture *Shown() const { return shown; } // plain shapes: the drawing of this frame
     const Picture *ClipPath() const { return part ? part->clipPath.get() : nullptr; }
 
-    double SoundVolume = 1; // of sounds in its own timelines; the drawings hold none
-
     // --- text fields
     struct Field
     {

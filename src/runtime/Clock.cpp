@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <chrono>
 #include <ctime>
-#include <optional>
 #include <vector>
 
 using Milliseconds = std::chrono::duration<double, std::milli>;
@@ -36,7 +35,7 @@ Clock::Local Clock::LocalTime()
     const std::time_t seconds = now / 1000;
     std::tm local{};
     localtime_r(&seconds, &local);
-    return {local.tm_year + 1900, local.tm_mon + 1, local.tm_mday, local.tm_hour, local.tm_min, local.tm_sec, int(now % 1000)};
+    return {local.tm_hour, local.tm_min, local.tm_sec, int(now % 1000)};
 }
 
 struct Due

@@ -8,9 +8,9 @@ double Elapsed(); // since some moment before the game: for timers and sounds, u
 double Steady();  // for time slices: always real
 struct Local
 {
-    int year, month, day, hour, minute, second, millisecond;
+    int hour, minute, second, millisecond;
 };
-Local LocalTime();
+Local LocalTime(); // of day
 
 void CountFrames(double startTime); // before any timer runs: from here on the clock stands still but for Advance
 void Advance(double milliseconds);  // fires the timers that fall due, in order, each at its own time

@@ -1,6 +1,7 @@
 #include "runtime/DrawnClips.h"
 #include <algorithm>
 #include <cmath>
+#include <map>
 #include <numbers>
 #include <set>
 

@@ -1,6 +1,5 @@
 #pragma once
 #include "runtime/Pictures.h"
-#include <map>
 
 // Puts clips together: which children each frame has, in which order and place.
 class DrawnClips

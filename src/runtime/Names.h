@@ -1,6 +1,5 @@
 #pragma once
 #include "runtime/Value.h"
-#include <string>
 #include <string_view>
 
 // Things that texts of the game name.

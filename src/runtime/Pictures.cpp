@@ -236,19 +236,8 @@ Pictures::Shared Pictures::OfWords(Words words)
 }
 
 // What a gradient does not say itself, it takes from the one that its href names.
-Paint Pictures::MakePaint(const Svg::Element &element, const Svg::Ink &ink, double opacity, const Rect &box)
+static Svg::Gradient WholeGradient(const Svg::Element &first)
 {
-    Paint paint;
-    if (ink.none)
-        return paint;
-    if (!ink.gradient) {
-        paint.kind = Paint::Kind::Plain;
-        paint.rgb = ink.rgb;
-        paint.opacity = opacity;
-        return paint;
-    }
-
-    const Svg::Element &first = *ink.gradient->second;
     Svg::Gradient all;
     for (const Svg::Element *each = &first; each; each = each->target) {
         const Svg::Gradient &gradient = *each->gradient;
@@ -262,6 +251,23 @@ Paint Pictures::MakePaint(const Svg::Element &element, const Svg::Ink &ink, doub
             if (!all.numbers[i])
                 all.numbers[i] = gradient.numbers[i];
     }
+    return all;
+}
+
+Paint Pictures::MakePaint(const Svg::Element &element, const Svg::Ink &ink, double opacity, const Rect &box)
+{
+    Paint paint;
+    if (ink.none)
+        return paint;
+    if (!ink.gradient) {
+        paint.kind = Paint::Kind::Plain;
+        paint.rgb = ink.rgb;
+        paint.opacity = opacity;
+        return paint;
+    }
+
+    const Svg::Element &first = *ink.gradient->second;
+    Svg::Gradient all = WholeGradient(first);
     bool byBox = all.byBox.value_or(true), radial = first.tag == Svg::Tag::RadialGradient;
     auto number = [&](int i, double otherwise) {
         auto given = all.numbers[i];

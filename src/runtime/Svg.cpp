@@ -433,16 +433,23 @@ private:
 
         Animation animation;
         if (turns) {
-            constexpr std::string_view kinds[] = {"translate", "scale", "rotate", "skewX", "skewY"}; // as in Move::Kind
-            auto kind = std::find(std::begin(kinds), std::end(kinds), std::string_view(node.attribute("type").value()));
-            if (kind == std::end(kinds))
+            Move::Kind &kind = animation.move.emplace();
+            if (!ReadKind(node.attribute("type").value(), kind) || kind == Move::Kind::Matrix)
                 return Complain(element, "type=\"" + std::string(node.attribute("type").value()) + "\" makes no sense");
-            animation.move = Move::Kind(kind - kinds);
             animation.adds = std::string_view(node.attribute("additive").value()) == "sum";
         }
+        ReadValues(node, element, parent.opacity, animation);
+        if (animation.values.size() < 2)
+            return Complain(element, "needs values, or from and to");
+        if (ReadTimes(node, element, animation))
+            parent.animations.push_back(std::move(animation));
+    }
+
+    void ReadValues(pugi::xml_node node, const Element &element, double opacity, Animation &animation)
+    {
         auto add = [&](std::string_view value) {
             Move move;
-            bool good = turns ? ReadMove(*animation.move, value, move) : Read(value, move.numbers[0]);
+            bool good = animation.move ? ReadMove(*animation.move, value, move) : Read(value, move.numbers[0]);
             if (!good)
                 Complain(element, "the value \"" + std::string(value) + "\" makes no sense");
             animation.values.push_back(move.numbers);
@@ -453,16 +460,22 @@ private:
         else {
             if (node.attribute("from"))
                 add(node.attribute("from").value());
-            else if (!turns)
-                animation.values.push_back({parent.opacity});
+            else if (!animation.move)
+                animation.values.push_back({opacity});
             if (node.attribute("to"))
                 add(node.attribute("to").value());
         }
         animation.values.shrink_to_fit();
-        size_t count = animation.values.size();
-        if (count < 2)
-            return Complain(element, "needs values, or from and to");
+    }
 
+    // False: they make no sense.
+    bool ReadTimes(pugi::xml_node node, const Element &element, Animation &animation)
+    {
+        auto wrong = [&](const std::string &mistake) {
+            Complain(element, mistake);
+            return false;
+        };
+        const size_t count = animation.values.size();
         if (std::string_view times = node.attribute("keyTimes").value(); !times.empty())
             for (std::string_view time : Pieces(times))
                 Read(time, animation.times.emplace_back(-1));
@@ -471,17 +484,17 @@ private:
                 animation.times.push_back(double(i) / (count - 1));
         if (animation.times.size() != count || !std::is_sorted(animation.times.begin(), animation.times.end()) ||
             animation.times.front() != 0 || animation.times.back() != 1)
-            return Complain(element, "keyTimes rise from 0 to 1, one for each value");
+            return wrong("keyTimes rise from 0 to 1, one for each value");
 
         if (!ReadTime(node.attribute("dur").value(), animation.length) || animation.length <= 0)
-            return Complain(element, "dur=\"" + std::string(node.attribute("dur").value()) + "\" makes no sense");
+            return wrong("dur=\"" + std::string(node.attribute("dur").value()) + "\" makes no sense");
         if (pugi::xml_attribute begin = node.attribute("begin"); begin && !ReadTime(begin.value(), animation.begin))
-            return Complain(element, "begin=\"" + std::string(begin.value()) + "\" makes no sense");
+            return wrong("begin=\"" + std::string(begin.value()) + "\" makes no sense");
         if (std::string_view(node.attribute("repeatCount").value()) == "indefinite")
             animation.repeats = INFINITY;
         else
             ReadValue(node, element, "repeatCount", animation.repeats);
-        parent.animations.push_back(std::move(animation));
+        return true;
     }
 
     File &file;

@@ -1,7 +1,6 @@
 #include "runtime/SvgPath.h"
 #include "runtime/Text.h"
 #include <algorithm>
-#include <charconv>
 #include <cmath>
 #include <cstring>
 #include <numbers>

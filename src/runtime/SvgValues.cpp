@@ -25,8 +25,6 @@ constexpr Colour colours[] = {
     {"teal", 0x008080},      {"tomato", 0xff6347},    {"turquoise", 0x40e0d0}, {"violet", 0xee82ee},    {"wheat", 0xf5deb3},
     {"white", 0xffffff},     {"yellow", 0xffff00},
 };
-
-constexpr std::string_view moves[] = {"translate", "scale", "rotate", "skewX", "skewY", "matrix"}; // as in Move::Kind
 }
 
 std::string_view Svg::Trim(std::string_view text)
@@ -119,6 +117,16 @@ bool Svg::Read(std::string_view text, std::vector<Drawing::Label> &labels)
     return !labels.empty();
 }
 
+bool Svg::ReadKind(std::string_view name, Move::Kind &kind)
+{
+    constexpr std::string_view names[] = {"translate", "scale", "rotate", "skewX", "skewY", "matrix"}; // as in Move::Kind
+    auto found = std::find(std::begin(names), std::end(names), name);
+    if (found == std::end(names))
+        return false;
+    kind = Move::Kind(found - names);
+    return true;
+}
+
 bool Svg::ReadMove(Move::Kind kind, std::string_view numbers, Move &move)
 {
     std::vector<double> values;
@@ -142,9 +150,9 @@ bool Svg::Read(std::string_view text, Matrix &transform)
         size_t open = text.find('('), close = text.find(')');
         if (open == text.npos || close == text.npos || close < open)
             return false;
-        auto kind = std::find(std::begin(moves), std::end(moves), Trim(text.substr(0, open)));
         Move move;
-        if (kind == std::end(moves) || !ReadMove(Move::Kind(kind - moves), text.substr(open + 1, close - open - 1), move))
+        if (!ReadKind(Trim(text.substr(0, open)), move.kind) ||
+            !ReadMove(move.kind, text.substr(open + 1, close - open - 1), move))
             return false;
         matrix = matrix * move.AsMatrix();
         text.remove_prefix(close + 1);

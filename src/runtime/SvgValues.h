@@ -13,6 +13,7 @@ bool Read(std::string_view text, Matrix &transform);
 bool Read(std::string_view text, Gradient::Coordinate &coordinate);
 bool ReadColour(std::string_view text, uint32_t &rgb);
 bool ReadTime(std::string_view text, double &frames);
+bool ReadKind(std::string_view name, Move::Kind &kind); // "rotate"
 bool ReadMove(Move::Kind kind, std::string_view numbers, Move &move);
 
 std::string_view Trim(std::string_view text);

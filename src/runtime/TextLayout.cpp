@@ -171,6 +171,11 @@ TextLayout::Layout Break(std::string_view text, double size, double wrapWidth, b
     layout.height = double(layout.lines.size()) * layout.lineHeight;
     return layout;
 }
+
+bool BreaksBetweenWords(const TextLayout::Layout &layout)
+{
+    return std::all_of(layout.lines.begin(), layout.lines.end() - 1, [](auto &line) { return line.text.ends_with(' '); });
+}
 }
 
 std::string TextLayout::Open(const std::string &fontFile)
@@ -244,9 +249,19 @@ void TextLayout::Trace(cairo_t *path, const Layout &layout, Point topLeft, doubl
     }
 }
 
+// Centred lines are made equally long: no last one of a single short word.
 const TextLayout::Layout &TextLayout::Measure(const Words &words)
 {
-    return Measure(WordsToShow(words.text, words.drawnIn), words.size, words.box.Width(), words.bold, words.italic);
+    const std::string text = WordsToShow(words.text, words.drawnIn);
+    auto In = [&](double width) -> const Layout & { return Measure(text, words.size, width, words.bold, words.italic); };
+    double width = words.box.Width();
+    const size_t lines = In(width).lines.size();
+    if (words.anchor == Words::Anchor::Middle && width > 0 && lines > 1)
+        for (double tooNarrow = width / 2; width - tooNarrow > 4;) {
+            const double half = (tooNarrow + width) / 2;
+            (In(half).lines.size() == lines && BreaksBetweenWords(In(half)) ? width : tooNarrow) = half;
+        }
+    return In(width);
 }
 
 const TextLayout::Layout &TextLayout::Measure(const Clip &textField)

@@ -15,6 +15,7 @@
 #include "screens/FullScreen.h"
 #include "screens/Hints.h"
 #include "screens/PopUp.h"
+#include "screens/SkipIntro.h"
 #include "tasks/Scheduler.h"
 #include <algorithm>
 
@@ -111,6 +112,7 @@ void Engine::RestoreScreens()
     PopUp::Restore();
     Conversation::Restore();
     FullScreen::Restore();
+    SkipIntro::Restore();
     BarMenu::Restore();
     HintPanels::Restore();
     for (Scene *scene : Scenes)

@@ -1,10 +1,10 @@
 #include "save/Codec.h"
+#include "model/ClipPaths.h"
 #include "model/Engine.h"
+#include "model/Voice.h"
 #include "runtime/Clip.h"
 #include "runtime/Text.h"
-#include "save/ClipPaths.h"
 #include "save/SavedNames.h"
-#include "text/Voice.h"
 #include <cmath>
 
 static constexpr std::string_view InValue = "_%", InList = "_&", BetweenElements = "_#";

@@ -1,7 +1,7 @@
 #include "model/Task.h"
+#include "model/Voice.h"
 #include "save/Fields.h"
 #include "screens/Conversation.h"
-#include "text/Voice.h"
 
 namespace SaveSerializer {
 // A voice keeps its gestures, whatever the saved game says.

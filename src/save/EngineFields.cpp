@@ -22,6 +22,7 @@
 #include "screens/FullScreen.h"
 #include "screens/Hints.h"
 #include "screens/SceneMenu.h"
+#include "screens/SkipIntro.h"
 #include "screens/SpeechPanel.h"
 #include "tasks/Scheduler.h"
 

@@ -43,6 +43,9 @@ void SavePuzzles();
 void LoadPuzzles();
 
 // --- helpers for entries that are made of records
+constexpr std::string_view RecordEnd = "#@&"; // of each thing that the game knows
+constexpr std::string_view RoomRecords = "Scenes.txt", AfterRoomNumber = "|_|S|_|";
+
 struct SavedRecord
 {
     Object *Of; // none: it is no longer in the game

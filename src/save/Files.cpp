@@ -9,7 +9,6 @@
 #include "save/Settings.h"
 #include "save/Slot.h"
 #include "shell/Device.h"
-#include <algorithm>
 #include <set>
 
 using namespace Engine;

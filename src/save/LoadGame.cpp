@@ -5,17 +5,10 @@
 #include "save/Fields.h"
 #include "save/SaveState.h"
 #include "screens/FullScreen.h"
-#include "tasks/Scheduler.h"
 
 using namespace Engine;
 
 namespace {
-template <auto step> bool Once()
-{
-    step();
-    return true;
-}
-
 void BeginLoading()
 {
     FullScreen::HideScreenClip();

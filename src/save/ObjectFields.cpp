@@ -6,8 +6,8 @@
 #include "model/SceneGroup.h"
 #include "model/SortRule.h"
 #include "model/Task.h"
+#include "model/Voice.h"
 #include "save/Fields.h"
-#include "text/Voice.h"
 #include <algorithm>
 
 namespace SaveSerializer {

@@ -1,6 +1,7 @@
 #include "model/Engine.h"
 #include "model/Registries.h"
 #include "model/Task.h"
+#include "model/Voice.h"
 #include "runtime/Clip.h"
 #include "runtime/Names.h"
 #include "runtime/Stage.h"
@@ -8,15 +9,12 @@
 #include "save/Fields.h"
 #include "screens/Conversation.h"
 #include "tasks/Scheduler.h"
-#include "text/Voice.h"
 #include <utility>
 
 // Everything that the game knows, a record for each thing: its number, a mark, its fields, "#@&".
 
 using namespace Engine;
 using namespace SaveSerializer;
-
-static constexpr std::string_view RecordEnd = "#@&";
 
 namespace {
 template <class T> struct Entry
@@ -51,7 +49,7 @@ template <class T> struct Entry
     }
 };
 const Entry<Item> items{"Items.txt", "|_|I|_|", ItemFields};
-const Entry<Scene> scenes{"Scenes.txt", "|_|S|_|", SceneFields};
+const Entry<Scene> scenes{RoomRecords, AfterRoomNumber, SceneFields};
 const Entry<MovieCharacter> characters{"MovieCharacters.txt", "|_|O|_|", MovieCharacterFields};
 const Entry<SceneGroup> groups{"SceneGroups.txt", "|_|Z|_|", SceneGroupFields};
 const Entry<SortRule> rules{"SortRules.txt", "|_|L|_|", SortRuleFields};

@@ -7,12 +7,6 @@
 using namespace Engine;
 
 namespace {
-template <auto step> bool Once()
-{
-    step();
-    return true;
-}
-
 // The order in which the texts stand in the file.
 bool (*const steps[])() = {
     Once<ClearSlotBundle>, Once<SavePuzzles>, SaveSceneMovies, Once<SavePlayingClips>, Once<SaveMasks>, SaveSceneDynVars,

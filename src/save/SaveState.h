@@ -2,7 +2,6 @@
 #include "model/Word.h"
 #include "save/Files.h"
 #include <string>
-#include <string_view>
 #include <vector>
 
 class Clip;

@@ -30,8 +30,8 @@ static std::vector<Scene *> newFloors; // drawn anew since the game was saved: w
 static void FindNewFloors()
 {
     newFloors.clear();
-    for (const std::string &record : Text::Split(LoadObjectFile("Scenes.txt"), "#@&")) {
-        const SavedRecord saved = ReadRecord(Scene::SavedLetter, record, "|_|S|_|");
+    for (const std::string &record : Text::Split(LoadObjectFile(RoomRecords), RecordEnd)) {
+        const SavedRecord saved = ReadRecord(Scene::SavedLetter, record, AfterRoomNumber);
         if (!saved.Of)
             continue;
         auto &scene = static_cast<Scene &>(*saved.Of);

@@ -2,10 +2,10 @@
 #include "model/Engine.h"
 #include "model/Registries.h"
 #include "model/Task.h"
+#include "model/Voice.h"
 #include "runtime/Text.h"
 #include "save/Slot.h"
 #include "screens/Conversation.h"
-#include "text/Voice.h"
 #include <algorithm>
 #include <unordered_map>
 

@@ -2,7 +2,6 @@
 #include "runtime/Value.h"
 #include "save/Files.h"
 #include <string>
-#include <string_view>
 #include <vector>
 
 // Saved games tell things by their number in the release that saved them. Lists of names beside the saved game tell what stood at

@@ -1,7 +1,6 @@
 #pragma once
 #include "model/Word.h"
 #include <optional>
-#include <string_view>
 #include <vector>
 
 class Clip;

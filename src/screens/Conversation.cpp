@@ -3,10 +3,9 @@
 #include "interaction/Input.h"
 #include "model/Engine.h"
 #include "model/Flags.h"
-#include "model/Main.h"
 #include "model/Registries.h"
-#include "model/Resolver.h"
 #include "model/Task.h"
+#include "model/Voice.h"
 #include "runtime/Clip.h"
 #include "runtime/Sound.h"
 #include "runtime/Text.h"
@@ -14,7 +13,6 @@
 #include "screens/SpeechPanel.h"
 #include "tasks/Scheduler.h"
 #include "text/Translations.h"
-#include "text/Voice.h"
 #include <algorithm>
 #include <utility>
 

@@ -3,10 +3,10 @@
 #include "model/Registries.h"
 #include "model/Resolver.h"
 #include "model/Task.h"
+#include "model/Voice.h"
 #include "runtime/Clip.h"
 #include "screens/Conversation.h"
 #include "screens/SpeechPanel.h"
-#include "text/Voice.h"
 
 using namespace Engine;
 

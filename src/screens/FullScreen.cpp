@@ -3,7 +3,6 @@
 #include "interaction/Input.h"
 #include "model/Engine.h"
 #include "model/Flags.h"
-#include "model/Friend.h"
 #include "model/Music.h"
 #include "model/Resolver.h"
 #include "model/Scene.h"
@@ -11,7 +10,6 @@
 #include "runtime/Clip.h"
 #include "runtime/Sound.h"
 #include "runtime/Stage.h"
-#include "runtime/Text.h"
 #include "screens/Bar.h"
 #include "screens/BarMenu.h"
 #include "screens/SpeechPanel.h"
@@ -131,8 +129,6 @@ void FullScreen::Restore()
     if (Clip *screen = ScreenTask ? Stage::Root().Child(ScreenTask->MovieName) : nullptr)
         Open(*ScreenTask, *screen);
     Type(typed);
-    if (SkipIntro::SkipIntroVisible)
-        SkipIntro::Show(true);
 }
 
 // --- its buttons
@@ -173,77 +169,4 @@ bool FullScreen::Press()
     const Clip *keypad = Stage::Root().Child(Keypad);
     return PressScreen("mcPerdiste", {{"mcCerrar", Close}}) || PressScreen("mcScreen", {{"mcCloseScreen", Close}}) ||
            (keypad && keypad->Visible() && PressKeypad(*keypad));
-}
-
-// --- typed text
-
-static Clip *Paper()
-{
-    return Stage::Root().Child("mcXFiles");
-}
-
-void TypedText::Begin(Task &task)
-{
-    Clip *paper = Paper();
-    if (!paper)
-        return task.GiveUp("there is no mcXFiles");
-    paper->Child("txtTexto1")->SetText("");
-    paper->SetAlpha(0);
-    paper->SetVisible(true);
-    task.TextoXFilesCurDelay = task.CharXFileCurDelay = 0;
-    task.curCharXFiles = -1;
-    task.State = Task::Stepped;
-}
-
-// Letter by letter; then the whole text stays for a while, and goes.
-void TypedText::Step(Task &task)
-{
-    Clip &paper = *Paper();
-    double letter = task.curCharXFiles.value_or(-1), held = task.TextoXFilesCurDelay.value_or(0);
-    if (letter < 0)
-        paper.SetAlpha(1);
-    if (letter < double(Text::Length(task.XFilesText))) {
-        if (task.CharXFileCurDelay++ < task.CharXFileDelay)
-            return;
-        task.CharXFileCurDelay = 0;
-        task.curCharXFiles = letter + 1;
-        paper.Child("txtTexto1")->SetText(Text::First(task.XFilesText, size_t(letter + 1)));
-    } else if (held < task.XFilesHoldFrames)
-        task.TextoXFilesCurDelay = held + 1;
-    else {
-        if (!task.swXFilesFade)
-            paper.SetAlpha(0);
-        if (paper.Alpha() <= 0)
-            task.Finish();
-        else
-            paper.SetAlpha(paper.Alpha() - task.DeltaAlpha.value_or(10) / 100);
-    }
-}
-
-void TypedText::End()
-{
-    Stage::Root().ShowChildren({"mcXFiles"}, false);
-}
-
-// --- past the intro
-
-void SkipIntro::Show(bool visible)
-{
-    SkipIntroVisible = visible;
-    ProcessScoreTimer = !visible;
-    Stage::Root().ShowChildren({"mcSkipIntroText"}, visible);
-    Stage::Root().ShowChildren({"txtVersion"}, !visible);
-}
-
-static void Skip()
-{
-    SkipIntro::Show(false);
-    FriendToLunch = nullptr; // the next scene of the intro
-    StopFlows();
-    StartFlow(SkipIntroFriend);
-}
-
-bool SkipIntro::Press()
-{
-    return GameState == GAME_STATE_PLAYING && PressButton(Stage::Root(), {{"mcSkipIntroText", Skip}});
 }

@@ -1,6 +1,5 @@
 #pragma once
 #include <string>
-#include <string_view>
 
 class Clip;
 struct Friend;
@@ -21,18 +20,4 @@ void End(Task &task);
 void CloseFor(const Friend *flow);
 void Restore(); // when a game is loaded
 void HideScreenClip();
-}
-
-// A strip of paper on which a text is typed letter by letter.
-namespace TypedText {
-void Begin(Task &task);
-void Step(Task &task);
-void End();
-}
-
-// The button that leads past the intro, to the way of using that is called SKIP_INTRO. Meanwhile no frames count for the score.
-namespace SkipIntro {
-inline bool SkipIntroVisible = false;
-void Show(bool visible);
-bool Press(); // the end of a tap; true: it was for the button
 }

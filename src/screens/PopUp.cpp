@@ -7,7 +7,7 @@
 #include "runtime/Stage.h"
 #include "runtime/Text.h"
 #include "runtime/TextLayout.h"
-#include "text/Placement.h"
+#include "screens/TextPlace.h"
 #include <algorithm>
 #include <cmath>
 

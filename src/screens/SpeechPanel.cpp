@@ -76,9 +76,10 @@ Word Engine::Alignment(const Task &task, const Item *speaker)
 {
     if (task.PanelAlign)
         return *task.PanelAlign;
-    if (!speaker || !speaker->PanelAlign.empty())
-        return speaker ? speaker->PanelAlign : Word();
-    return speaker->IsCharacter && speaker->MovieCharacter ? speaker->MovieCharacter->PanelAlign.value_or("") : Word();
+    if (!speaker)
+        return {};
+    const bool isPerson = speaker->IsCharacter && speaker->MovieCharacter;
+    return speaker->PanelAlign.empty() && isPerson ? speaker->MovieCharacter->PanelAlign.value_or("") : speaker->PanelAlign;
 }
 
 std::optional<double> Engine::ComputeTextDelay(std::string_view text)

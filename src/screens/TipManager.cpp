@@ -1,5 +1,4 @@
 #include "screens/TipManager.h"
-#include "model/Engine.h"
 #include "model/Flags.h"
 #include "model/Main.h"
 #include "runtime/Clip.h"

@@ -1,6 +1,5 @@
 #include "screens/Title.h"
 #include "interaction/Buttons.h"
-#include "model/Engine.h"
 #include "model/Main.h"
 #include "model/Music.h"
 #include "runtime/Clip.h"
@@ -21,6 +20,16 @@
 using namespace Engine;
 
 static bool HowToPlayRequested = false; // the instructions are only read: no game begins after them
+
+enum Pages // frames of mcPresentation
+{
+    Intro = 1,
+    Confirmation = 2,
+    Instructions = 3,
+    Language = 4,
+    Incompatible = 6,
+    AlreadyOpen = 7
+};
 
 static void ShowPage(std::string_view label)
 {
@@ -170,7 +179,7 @@ bool Title::Press()
         return false;
     const Clip &title = *shown;
     switch (title.Frame()) {
-    case 1:
+    case Intro:
         PressButton(title, {{"mcBotonFacebook", OpenFacebookPage},
                             {"mcTikTok", OpenTikTokPage},
                             {"mcFacebookIntro", OpenFacebookPage},
@@ -185,19 +194,19 @@ bool Title::Press()
                             {"btnMainContinuar", PlayOrContinue},
                             {"mcSiteButton", OpenPublisherSite}});
         break;
-    case 2:
+    case Confirmation:
         PressButton(title, {{"mcConfirmacionSI", OnConfirmYes}, {"mcConfirmacionNO", [] { ShowPage("Intro"); }}});
         break;
-    case 3:
+    case Instructions:
         PressButton(title, {{"btnVolverIntro", OnInstructionsBack}});
         break;
-    case 4:
+    case Language:
         PressLanguage(title);
         break;
-    case 6:
+    case Incompatible:
         PressButton(title, {{"btnIncompatibleMainContinuar", OnIncompatibleContinue}});
         break;
-    case 7:
+    case AlreadyOpen:
         PressButton(title, {{"btnCerrar", [] { System::Quit(0); }}});
     }
     return true;

@@ -4,7 +4,6 @@
 #include "runtime/System.h"
 #include "runtime/Text.h"
 #include "text/Languages.h"
-#include <algorithm>
 #include <cstdio>
 
 // "7.seas.2" to "A7.seas.A2": the store takes no parts that are numbers.

@@ -1,6 +1,4 @@
 #pragma once
-#include "runtime/Value.h"
-#include <string_view>
 
 struct Task;
 struct TaskCondition;

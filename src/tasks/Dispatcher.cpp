@@ -8,6 +8,7 @@
 #include "screens/FullScreen.h"
 #include "screens/SceneMenu.h"
 #include "screens/SpeechPanel.h"
+#include "screens/TypedText.h"
 #include "tasks/Actions.h"
 #include "tasks/Watchers.h"
 #include <unordered_map>

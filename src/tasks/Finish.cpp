@@ -1,6 +1,5 @@
 #include "model/Engine.h"
 #include "model/InputRules.h"
-#include "model/Music.h"
 #include "model/Parts.h"
 #include "model/Registries.h"
 #include "model/Standing.h"
@@ -13,6 +12,7 @@
 #include "screens/Conversation.h"
 #include "screens/FullScreen.h"
 #include "screens/SceneMenu.h"
+#include "screens/TypedText.h"
 #include "tasks/Scheduler.h"
 #include <cmath>
 

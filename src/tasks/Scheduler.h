@@ -55,5 +55,4 @@ void AddEnabledItem(std::string_view name);
 void RemoveEnabledItem(std::string_view name);
 bool IsItemEnabled(std::string_view name); // is in the list as it stands
 bool MatchEnabledItem(std::string_view name);
-
 }

@@ -200,7 +200,7 @@ TEST_F(Pause, FollowsAHeldBackKeyWhenItIsReleased)
 
 TEST_F(PlayedGame, PausesAtTheTitleToo)
 {
-    Until([] { return Stage::Root().Frame() == 5; });
+    ReachTitle();
     const Clip &menu = *Stage::Root().Child("mcExit");
     Stage::Key(EventType::KeyDown, Pause::Escape);
     Wait(1);

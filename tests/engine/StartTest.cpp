@@ -43,7 +43,7 @@ TEST_F(PlayedGame, LeadsFromTheStartToTheTitle)
     for (EventType early : {EventType::Deactivate, EventType::Activate}) // there is no menu yet to be opened
         Stage::Send(early);
     Stage::Key(EventType::KeyDown, 27);
-    Until([] { return Stage::Root().Frame() == 5; });
+    ReachTitle();
     Wait(10);
     EXPECT_EQ(Stage::Root().Frame(), 5);
     EXPECT_FALSE(Stage::Root().Child("mcExit")->Visible());
@@ -83,7 +83,7 @@ TEST_F(PlayedGame, BeginsInTheStartRoom)
 TEST_F(PlayedGame, StopsWhenNobodyHasAStartRoom)
 {
     Main::StartRoom = "CUARTO_QUE_NO_HAY";
-    Until([] { return Stage::Root().Frame() == 5; });
+    ReachTitle();
     Stage::Root().GoToAndStop("BeginGame");
     testing::internal::CaptureStderr();
     for (int frame = 0; frame < 1000 && !Engine::GameOver; frame++)

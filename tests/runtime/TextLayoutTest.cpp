@@ -10,12 +10,17 @@ class TextLayoutTest : public testing::Test
     void SetUp() override { ASSERT_EQ(TextLayout::Open(), ""); }
 };
 
-std::vector<std::string> Lines(std::string_view text, double wrapWidth = 0)
+std::vector<std::string> Lines(const TextLayout::Layout &layout)
 {
     std::vector<std::string> lines;
-    for (const TextLayout::Line &line : Measure(text, 20, wrapWidth).lines)
+    for (const TextLayout::Line &line : layout.lines)
         lines.push_back(line.text);
     return lines;
+}
+
+std::vector<std::string> Lines(std::string_view text, double wrapWidth = 0)
+{
+    return Lines(Measure(text, 20, wrapWidth));
 }
 using Expected = std::vector<std::string>;
 }
@@ -35,6 +40,20 @@ TEST_F(TextLayoutTest, WrapAtWords)
     EXPECT_EQ(Lines("Где же она может быть?", Measure("может быть?", 20).width), (Expected{"Где же она ", "может быть?"}));
     EXPECT_EQ(Lines("aaaa", Measure("aaa", 20).width), (Expected{"aaa", "a"})) << "a word longer than the line is cut";
     EXPECT_EQ(Lines("abc", 1), (Expected{"a", "b", "c"})) << "however narrow, each line takes a letter";
+}
+
+TEST_F(TextLayoutTest, CentredLinesAreEquallyLong)
+{
+    auto In = [](const std::string &text, double width, Words::Anchor anchor) {
+        return Lines(Measure(Words{.text = text, .box = {0, 0, width, 60}, .anchor = anchor, .size = 20}));
+    };
+    const std::string text = "Una vieja llave abre la puerta";
+    const double width = Measure("Una vieja llave abre la", 20).width;
+    EXPECT_EQ(In(text, width, Words::Anchor::Start), (Expected{"Una vieja llave abre la ", "puerta"}));
+    EXPECT_EQ(In(text, width, Words::Anchor::Middle), (Expected{"Una vieja llave ", "abre la puerta"}));
+    EXPECT_EQ(In("Bibliotecarias, sí", Measure("Bibliotecarias,", 20).width, Words::Anchor::Middle),
+              (Expected{"Bibliotecarias, ", "sí"}))
+        << "no word is cut for it";
 }
 
 TEST_F(TextLayoutTest, MeasureTheSameOnEveryMachine)

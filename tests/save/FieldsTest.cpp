@@ -1,10 +1,10 @@
 #include "save/Fields.h"
 #include "model/Engine.h"
 #include "model/SmallHouse.h"
+#include "model/Voice.h"
 #include "runtime/Text.h"
 #include "screens/Bar.h"
 #include "screens/Conversation.h"
-#include "text/Voice.h"
 #include <cmath>
 #include <fstream>
 #include <map>

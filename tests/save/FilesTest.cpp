@@ -2,7 +2,6 @@
 #include "TestFolder.h"
 #include "model/Engine.h"
 #include "model/Flags.h"
-#include "model/Registries.h"
 #include "runtime/Md5.h"
 #include "runtime/Storage.h"
 #include "save/SaveState.h"

@@ -4,9 +4,9 @@
 #include "model/Flags.h"
 #include "model/Registries.h"
 #include "model/Task.h"
+#include "model/Voice.h"
 #include "screens/PopUp.h"
 #include "tasks/Scheduler.h"
-#include "text/Voice.h"
 
 namespace {
 // Conversations of all kinds, more than the rooms have: she talks with the woodpecker in Granny's garden.

@@ -2,7 +2,6 @@
 #include "Program.h"
 #include "model/FrameRate.h"
 #include "runtime/Clipboard.h"
-#include "runtime/Text.h"
 #include "shell/Log.h"
 #include "shell/Report.h"
 #include "tasks/Scheduler.h"

@@ -2,7 +2,7 @@
 #include "OnStage.h"
 #include "interaction/Input.h"
 #include "model/Engine.h"
-#include "text/Placement.h"
+#include "screens/TextPlace.h"
 #include "text/Remarks.h"
 
 using namespace Engine;

@@ -251,7 +251,7 @@ TEST(TitleAdvert, IsAPanelOnADesktop)
     Program::Wait(50);
     EXPECT_EQ(Stage::Root().Frame(), 1);
     Program::Tap("mcTestAd.mcClose");
-    Program::Until([] { return Stage::Root().Frame() == 5; });
+    Program::ReachTitle();
 }
 
 TEST_F(OnDevice, ASilentServiceLeavesASignOfLife)

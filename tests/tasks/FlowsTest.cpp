@@ -1,5 +1,4 @@
 #include "model/Engine.h"
-#include "model/Flags.h"
 #include "model/InputRules.h"
 #include "tasks/FlowHouse.h"
 

@@ -89,7 +89,7 @@ TEST_F(TaskSteps, TypeATextLetterByLetter)
         text.Process();
         EXPECT_EQ(At("mcXFiles.txtTexto1").FieldText(), Text::First("Año 1987, ¿no?", letters));
     }
-    EXPECT_EQ(Count(text), 14 + 42 - 15);
+    EXPECT_EQ(Count(text), 40 + 1); // it stays for a while, and goes
     EXPECT_FALSE(box.Visible());
 }
 

@@ -132,11 +132,11 @@ std::string Look(const std::string &picture, const std::string &name, const std:
     }
 
     std::vector<Frames> rows;
-    for (const std::string &words : asked) {
-        const Frames &frames = rows.emplace_back(Choose(*drawing, words, asked.size() == 1 ? 24 : 8));
+    for (const std::string &label : asked) {
+        const Frames &frames = rows.emplace_back(Choose(*drawing, label, asked.size() == 1 ? 24 : 8));
         if (frames.empty())
-            return name + " has no label or frames " + words;
-        std::cout << words << ":";
+            return name + " has no label or frames " + label;
+        std::cout << label << ":";
         for (int frame : frames)
             std::cout << " " << frame;
         std::cout << std::endl;

@@ -13,7 +13,6 @@
 #include <benchmark/benchmark.h>
 #include <cstdlib>
 #include <map>
-#include <sys/resource.h>
 
 namespace {
 // The longest pictures of a room or a lose picture: the one in which it is seen first, and those after it.
@@ -87,9 +86,7 @@ void SeeEverything(benchmark::State &state)
     };
     const auto [firstAt, first] = longest(&Longest::first);
     const auto [laterAt, later] = longest(&Longest::later);
-    rusage use{};
-    getrusage(RUSAGE_SELF, &use);
-    state.counters["MB at most"] = double(use.ru_maxrss) / 1024;
+    state.counters["MB at most"] = MegabytesAtMost();
     state.counters["longest first picture, ms"] = first.first;
     state.counters["longest later one"] = later.later;
     state.SetLabel(firstAt + ", " + laterAt);

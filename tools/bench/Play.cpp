@@ -49,6 +49,13 @@ double ProcessorTime()
     return double(std::clock()) * 1000 / CLOCKS_PER_SEC;
 }
 
+double MegabytesAtMost()
+{
+    rusage use{};
+    getrusage(RUSAGE_SELF, &use);
+    return double(use.ru_maxrss) / 1024;
+}
+
 // Each of these measures runs a fixed number of frames.
 namespace {
 double PaintIfChanged()
@@ -78,9 +85,7 @@ void PlayARoom(benchmark::State &state)
         if (seen)
             longest = std::max(longest, PaintIfChanged());
     }
-    rusage use{};
-    getrusage(RUSAGE_SELF, &use);
-    state.counters["MB at most"] = double(use.ru_maxrss) / 1024;
+    state.counters["MB at most"] = MegabytesAtMost();
     if (seen)
         state.counters["longest picture, ms"] = longest;
     else

@@ -5,7 +5,6 @@
 #include <algorithm>
 #include <alsa/asoundlib.h>
 #include <array>
-#include <cmath>
 #include <cstdint>
 #include <cstdio>
 #include <cstdlib>

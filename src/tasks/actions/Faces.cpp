@@ -1,6 +1,5 @@
 #include "model/Engine.h"
 #include "model/Registries.h"
-#include "model/Resolver.h"
 #include "model/Task.h"
 #include "runtime/Clip.h"
 #include "tasks/Actions.h"

@@ -7,7 +7,7 @@
 #include "runtime/Names.h"
 #include "runtime/Stage.h"
 #include "runtime/Text.h"
-#include "screens/FullScreen.h"
+#include "screens/SkipIntro.h"
 #include "tasks/Actions.h"
 
 using namespace Engine;

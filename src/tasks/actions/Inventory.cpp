@@ -1,5 +1,4 @@
 #include "interaction/Combination.h"
-#include "model/Engine.h"
 #include "model/InputRules.h"
 #include "model/Main.h"
 #include "model/Music.h"

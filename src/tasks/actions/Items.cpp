@@ -10,7 +10,6 @@
 #include "runtime/Text.h"
 #include "screens/Bar.h"
 #include "tasks/Actions.h"
-#include <algorithm>
 #include <cmath>
 
 void Actions::FreeBase(Item &item)

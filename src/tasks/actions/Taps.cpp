@@ -1,4 +1,3 @@
-#include "model/Engine.h"
 #include "model/Main.h"
 #include "model/Registries.h"
 #include "model/Task.h"

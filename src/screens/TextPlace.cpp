@@ -1,4 +1,4 @@
-#include "text/Placement.h"
+#include "screens/TextPlace.h"
 #include "model/Engine.h"
 #include "model/FatalStop.h"
 #include "model/Item.h"

@@ -3,6 +3,7 @@
 #include "runtime/Value.h"
 #include <vector>
 
+struct Item;
 struct SoundChannel;
 struct Task;
 struct Voice;
@@ -118,5 +119,6 @@ inline std::vector<Voice *> Voices;
 inline std::vector<Dialog *> Dialogs;
 inline std::vector<Gesture *> Gestures;
 void PauseVoices(bool stop);
-void RefreshHeadExpressions(); // of all who talk or are here
+void RefreshHead(const Item &item, const Clip &face); // shows the expression that the clip has, or the one it is locked to
+void RefreshHeadExpressions();                        // of all who talk or are here
 }

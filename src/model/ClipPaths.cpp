@@ -1,4 +1,4 @@
-#include "save/ClipPaths.h"
+#include "model/ClipPaths.h"
 #include "runtime/Clip.h"
 #include "runtime/Names.h"
 #include "runtime/Stage.h"

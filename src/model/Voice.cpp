@@ -1,4 +1,4 @@
-#include "text/Voice.h"
+#include "model/Voice.h"
 #include "model/Engine.h"
 #include "model/Item.h"
 #include "model/MovieCharacter.h"
@@ -304,7 +304,7 @@ void Engine::PauseVoices(bool stop)
 
 // --- heads
 
-static void RefreshHead(const Item &item, const Clip &face)
+void Engine::RefreshHead(const Item &item, const Clip &face)
 {
     if (Clip *head = face.Child("mcCabeza"))
         head->GoToAndStop(item.LockedExpresion.empty() ? face.Get("Expresion").Joined() : item.LockedExpresion.Text());
@@ -314,7 +314,7 @@ static void RefreshHeadsIn(const Scene &scene, bool onlyWhoIsHere)
 {
     for (const Item *item : scene.Characters)
         if (item->mc && item->MovieCharacter && (!onlyWhoIsHere || item->MovieCharacter->CurrentScene == &scene))
-            RefreshHead(*item, *item->mc);
+            Engine::RefreshHead(*item, *item->mc);
 }
 
 // A pose brings its own head, which begins with its first face.
