@@ -23,6 +23,9 @@ void SF_CuartoSalaPadresTasks::BuildTasks()
         And(WalkTo(Father, "mcGuiaPapa", Left)),
         After("ACTIVA_PAPA_MASK_PAPA", {"ACTIVA_MAMA_SALA_MAMA_MASK", Mask(Mother, "mcSalaMamaMask")}),
         Then(WalkTo(Mother, "mcGuiaMama", Left)),
+        Then(Pose("PUERTA_SALA_PADRES", "3").Wait(2)), // it falls shut the way it opened
+        Then(Pose("PUERTA_SALA_PADRES", "Abre").Wait(2)),
+        Then(Pose("PUERTA_SALA_PADRES", "Normal")),
         After("CAMINAR_PAPA_PAPA", Pose(Tamsel, "LeeSillon2")),
         And(Dummy()),
         Then(Say(Father, "Hola, Tamsel. Ya estamos en casa.")),
@@ -60,7 +63,8 @@ void SF_CuartoSalaPadresTasks::BuildTasks()
         // --- he dials
         Then(Unmask(Father)),
         And(WalkTo(Father, "mcGuiaPapaTelefono", Right)),
-        AfterBoth("CAMINAR_PAPA_PAPA_TELEFONO", "CAMINAR_MAMA_MAMA", Face(Mother, Right)),
+        AfterBoth("PANEL_14", "CAMINAR_MAMA_MAMA", WalkTo(Mother, "mcGuiaMamaTelefono", Right)), // she lets him pass
+        AfterBoth("CAMINAR_PAPA_PAPA_TELEFONO", "CAMINAR_MAMA_MAMA_TELEFONO", Face(Mother, Right)),
         After("CAMINAR_PAPA_PAPA_TELEFONO", Dummy()),
         Then(Face(Father, Left)),
         And(Play(Father, "LevantaTelefono")),
