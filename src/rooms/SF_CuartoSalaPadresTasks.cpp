@@ -21,11 +21,8 @@ void SF_CuartoSalaPadresTasks::BuildTasks()
         Then(Play("PUERTA_SALA_PADRES", "Abre")),
         Then({"ACTIVA_PAPA_MASK_PAPA", Mask(Father, "mcSalaPapaMask").Wait(20)}),
         And(WalkTo(Father, "mcGuiaPapa", Left)),
-        After("ACTIVA_PAPA_MASK_PAPA", {"ACTIVA_MAMA_SALA_MAMA_MASK", Mask(Mother, "mcSalaMamaMask").Wait(28)}),
-        And(WalkTo(Mother, "mcGuiaMama", Left)),
-        After("ACTIVA_MAMA_SALA_MAMA_MASK", Pose("PUERTA_SALA_PADRES", "3").Wait(2)), // behind her it shuts the way it opened
-        Then(Pose("PUERTA_SALA_PADRES", "Abre").Wait(2)),
-        Then(Pose("PUERTA_SALA_PADRES", "Normal")),
+        After("ACTIVA_PAPA_MASK_PAPA", {"ACTIVA_MAMA_SALA_MAMA_MASK", Mask(Mother, "mcSalaMamaMask")}),
+        Then(WalkTo(Mother, "mcGuiaMama", Left)),
         After("CAMINAR_PAPA_PAPA", Pose(Tamsel, "LeeSillon2")),
         And(Dummy()),
         Then(Say(Father, "Hola, Tamsel. Ya estamos en casa.")),
