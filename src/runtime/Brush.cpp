@@ -27,14 +27,14 @@ bool SetInk(cairo_t *canvas, const Paint &paint, Brush::Ink ink)
         cairo_set_source_rgba(canvas, Share(paint.rgb, 16), Share(paint.rgb, 8), Share(paint.rgb, 0), paint.opacity);
         return paint.opacity > 0;
     }
-    std::optional<Matrix> toGradient = paint.place.Inverse();
+    const auto &[place, from, to, radius, stops] = *paint.gradient;
+    std::optional<Matrix> toGradient = place.Inverse();
     if (!toGradient)
         return false;
-    cairo_pattern_t *gradient =
-        paint.kind == Paint::Kind::Linear
-            ? cairo_pattern_create_linear(paint.from.x, paint.from.y, paint.to.x, paint.to.y)
-            : cairo_pattern_create_radial(paint.from.x, paint.from.y, 0, paint.to.x, paint.to.y, paint.radius);
-    for (const Paint::Stop &stop : paint.stops)
+    cairo_pattern_t *gradient = paint.kind == Paint::Kind::Linear
+                                    ? cairo_pattern_create_linear(from.x, from.y, to.x, to.y)
+                                    : cairo_pattern_create_radial(from.x, from.y, 0, to.x, to.y, radius);
+    for (const Paint::Stop &stop : stops)
         cairo_pattern_add_color_stop_rgba(gradient, stop.offset, Share(stop.rgb, 16), Share(stop.rgb, 8), Share(stop.rgb, 0),
                                           stop.opacity * paint.opacity);
     cairo_matrix_t matrix = ToCairo(*toGradient);
@@ -45,8 +45,9 @@ bool SetInk(cairo_t *canvas, const Paint &paint, Brush::Ink ink)
 }
 
 // How many pixels its colours take at least from one stop to the next.
-double ShortestChange(const Paint &gradient, const cairo_matrix_t &toPixels)
+double ShortestChange(const Paint &paint, const cairo_matrix_t &toPixels)
 {
+    const Paint::Gradient &gradient = *paint.gradient;
     const Matrix place = Matrix{toPixels.xx, toPixels.yx, toPixels.xy, toPixels.yy, 0, 0} * gradient.place;
     const double narrowest =
         std::abs(place.a * place.d - place.b * place.c) / std::hypot(std::hypot(place.a, place.b), std::hypot(place.c, place.d));
@@ -54,17 +55,17 @@ double ShortestChange(const Paint &gradient, const cairo_matrix_t &toPixels)
     double share = 1;
     for (size_t i = 1; i < gradient.stops.size(); ++i)
         share = std::min(share, gradient.stops[i].offset - gradient.stops[i - 1].offset);
-    return share * narrowest * (gradient.kind == Paint::Kind::Linear ? between : gradient.radius - between);
+    return share * narrowest * (paint.kind == Paint::Kind::Linear ? between : gradient.radius - between);
 }
 
 // Each point of a gradient is dear to work out. For large areas that it covers softly, every fourth in both directions does:
 // the canvas, which has the path already, gets these stretched as its ink.
-void SpareGradient(cairo_t *canvas, const Paint &gradient)
+void SpareGradient(cairo_t *canvas, const Paint &paint)
 {
     constexpr double step = 4, softly = 24, large = 200 * 200;
     cairo_matrix_t toPixels;
     cairo_get_matrix(canvas, &toPixels);
-    if (ShortestChange(gradient, toPixels) < softly)
+    if (ShortestChange(paint, toPixels) < softly)
         return;
     cairo_identity_matrix(canvas);
     Rect path, clip;
@@ -117,7 +118,7 @@ void PaintPath(cairo_t *canvas, const Path &path, Brush::Ink ink)
         }
     }
     if (SetInk(canvas, path.fill, ink)) {
-        if (ink == Brush::Ink::Own && !path.fill.stops.empty())
+        if (ink == Brush::Ink::Own && path.fill.gradient)
             SpareGradient(canvas, path.fill);
         cairo_set_fill_rule(canvas, path.evenOdd ? CAIRO_FILL_RULE_EVEN_ODD : CAIRO_FILL_RULE_WINDING);
         cairo_fill_preserve(canvas);

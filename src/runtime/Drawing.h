@@ -16,6 +16,13 @@ struct Paint
         uint32_t rgb = 0;
         double opacity = 1;
     };
+    struct Gradient
+    {
+        Matrix place;   // from its coordinates to the path's
+        Point from, to; // linear: the line; radial: focus and centre
+        double radius = 0;
+        std::vector<Stop> stops;
+    };
     enum class Kind
     {
         None,
@@ -26,10 +33,7 @@ struct Paint
     Kind kind = Kind::None;
     uint32_t rgb = 0;
     double opacity = 1;
-    Matrix place;   // from the gradient's coordinates to the path's
-    Point from, to; // linear: the line; radial: focus and centre
-    double radius = 0;
-    std::vector<Stop> stops;
+    std::shared_ptr<const Gradient> gradient; // of the last two kinds
 };
 
 struct PathStep

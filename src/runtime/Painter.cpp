@@ -129,8 +129,10 @@ bool IsOpaqueRectangle(const Picture &picture)
     if (!picture.path || picture.path->steps->size() != corners + 1)
         return false;
     const Paint &fill = picture.path->fill;
-    if ((fill.kind != Paint::Kind::Plain && fill.kind != Paint::Kind::Linear) || fill.opacity < 1 ||
-        std::any_of(fill.stops.begin(), fill.stops.end(), [](const Paint::Stop &stop) { return stop.opacity < 1; }))
+    if ((fill.kind != Paint::Kind::Plain && fill.kind != Paint::Kind::Linear) || fill.opacity < 1)
+        return false;
+    auto isClear = [](const Paint::Stop &stop) { return stop.opacity < 1; };
+    if (fill.gradient && std::any_of(fill.gradient->stops.begin(), fill.gradient->stops.end(), isClear))
         return false;
     for (size_t i = 0; i < corners; ++i) {
         const PathStep &step = (*picture.path->steps)[i];

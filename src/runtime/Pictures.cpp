@@ -276,7 +276,8 @@ Paint Pictures::MakePaint(const Svg::Element &element, const Svg::Ink &ink, doub
         return given ? given->number : otherwise;
     };
     paint.kind = radial ? Paint::Kind::Radial : Paint::Kind::Linear;
-    paint.place = all.transform.value_or(Matrix{});
+    auto gradient = std::make_shared<Paint::Gradient>();
+    gradient->place = all.transform.value_or(Matrix{});
     if (byBox) {
         if (box.IsEmpty()) // nothing to measure by
         {
@@ -284,18 +285,19 @@ Paint Pictures::MakePaint(const Svg::Element &element, const Svg::Ink &ink, doub
                 element.file->Complain(element, "words without data-box need a gradient with userSpaceOnUse");
             return {};
         }
-        paint.place = Matrix{box.Width(), 0, 0, box.Height(), box.left, box.top} * paint.place;
+        gradient->place = Matrix{box.Width(), 0, 0, box.Height(), box.left, box.top} * gradient->place;
     }
     if (radial) {
-        paint.to = {number(0, .5), number(1, .5)};
-        paint.radius = number(2, .5);
-        paint.from = {all.numbers[3] ? number(3, 0) : paint.to.x, all.numbers[4] ? number(4, 0) : paint.to.y};
+        gradient->to = {number(0, .5), number(1, .5)};
+        gradient->radius = number(2, .5);
+        gradient->from = {all.numbers[3] ? number(3, 0) : gradient->to.x, all.numbers[4] ? number(4, 0) : gradient->to.y};
     } else {
-        paint.from = {number(0, 0), number(1, 0)};
-        paint.to = {number(2, 1), number(3, 0)};
+        gradient->from = {number(0, 0), number(1, 0)};
+        gradient->to = {number(2, 1), number(3, 0)};
     }
     for (Paint::Stop &stop : all.stops)
         stop.opacity *= opacity;
-    paint.stops = std::move(all.stops);
+    gradient->stops = std::move(all.stops);
+    paint.gradient = std::move(gradient);
     return paint;
 }

@@ -165,8 +165,7 @@ public:
         }
         if (parent && parent->tag == Tag::ClipPath)
             inClipPath = true;
-        for (pugi::xml_attribute attribute : node.attributes())
-            CheckAttribute(element, attribute);
+        ReadAttributes(node, element);
         if (bool isText = element.tag == Tag::Text; element.name.starts_with("txt") != isText && !element.name.empty())
             if (!isText || !element.name.starts_with("mc"))
                 Complain(element, "texts, and only they, have names that begin with txt; with mc they are language clips");
@@ -243,11 +242,23 @@ private:
 
     Ids::value_type *Place(std::string_view id) { return &*file.ids.try_emplace(std::string(id)).first; }
 
-    void CheckAttribute(Element &element, pugi::xml_attribute attribute)
+    void ReadAttributes(pugi::xml_node node, Element &element)
+    {
+        StyleChange style;
+        std::string said; // of the style
+        for (pugi::xml_attribute attribute : node.attributes())
+            if (CheckAttribute(element, attribute, style))
+                said.append(attribute.name()).append("=").append(attribute.value()).append("\n");
+        if (style.set)
+            element.style = &file.styles.try_emplace(std::move(said), std::move(style)).first->second;
+    }
+
+    // True: it belongs to the style.
+    bool CheckAttribute(Element &element, pugi::xml_attribute attribute, StyleChange &style)
     {
         std::string_view name = attribute.name();
         if (name.find(':') != name.npos)
-            return; // of an editor
+            return false; // of an editor
         auto known = attributes.find(name);
         if (known != attributes.end() && !(known->second & On(element.tag)))
             known = attributes.end();
@@ -255,14 +266,15 @@ private:
             std::find_if(std::begin(styleRows), std::end(styleRows), [&](const StyleRow &each) { return each.name == name; });
         if (On(element.tag) & drawn && row != std::end(styleRows)) {
             if (name == (inClipPath ? "fill-rule" : "clip-rule"))
-                return;
-            if (!element.style)
-                element.style = std::make_unique<StyleChange>();
-            element.style->set |= 1u << (row - styleRows);
-            if (!std::visit([&](auto field) { return Read(attribute.value(), element.style->values.*field); }, row->field))
+                return false;
+            style.set |= 1u << (row - styleRows);
+            if (!std::visit([&](auto field) { return Read(attribute.value(), style.values.*field); }, row->field))
                 Complain(element, std::string(name) + "=\"" + attribute.value() + "\" makes no sense");
-        } else if (known == attributes.end())
+            return true;
+        }
+        if (known == attributes.end())
             Complain(element, "has no attribute " + std::string(name));
+        return false;
     }
 
     void ReadPlace(pugi::xml_node node, Element &element)
@@ -424,8 +436,7 @@ private:
         element.file = &file;
         element.offset = int(node.offset_debug());
         element.tag = std::string_view(node.name()) == "animate" ? Tag::Animate : Tag::AnimateTransform;
-        for (pugi::xml_attribute attribute : node.attributes())
-            CheckAttribute(element, attribute);
+        ReadAttributes(node, element);
         bool turns = element.tag == Tag::AnimateTransform;
         std::string_view what = node.attribute("attributeName").value();
         if (!(On(parent.tag) & drawn) || what != (turns ? "transform" : "opacity"))

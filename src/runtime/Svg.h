@@ -130,7 +130,7 @@ struct Element
     std::vector<Frames> frames; // in rising order; empty: not said
     std::vector<Animation> animations;
     Ids::value_type *clipPath = nullptr;
-    std::unique_ptr<StyleChange> style;
+    const StyleChange *style = nullptr; // none: that of its parent
 
     struct Clip
     {
@@ -166,6 +166,7 @@ struct File
     std::string name; // below the folder of drawings, as "rooms/mcPozo.svg"
     Element root;
     Ids ids;
+    std::unordered_map<std::string, StyleChange> styles; // by what is said of them: many elements share one
     std::vector<std::string> mistakes;
 
     void Read();

@@ -241,15 +241,15 @@ TEST(Drawings, PaintAsBrowsersDo)
 
     EXPECT_EQ(far.line.kind, Paint::Kind::None);
     ASSERT_EQ(far.fill.kind, Paint::Kind::Linear);
-    EXPECT_EQ(far.fill.place(far.fill.to), (Point{3, 4}));
-    ASSERT_EQ(far.fill.stops.size(), 2u);
-    EXPECT_EQ(far.fill.stops[0].offset, .2);
-    EXPECT_EQ(far.fill.stops[0].rgb, 0x112233u);
-    EXPECT_EQ(far.fill.stops[1].opacity, .25);
+    EXPECT_EQ(far.fill.gradient->place(far.fill.gradient->to), (Point{3, 4}));
+    ASSERT_EQ(far.fill.gradient->stops.size(), 2u);
+    EXPECT_EQ(far.fill.gradient->stops[0].offset, .2);
+    EXPECT_EQ(far.fill.gradient->stops[0].rgb, 0x112233u);
+    EXPECT_EQ(far.fill.gradient->stops[1].opacity, .25);
 
     ASSERT_EQ(near.fill.kind, Paint::Kind::Radial);
-    EXPECT_EQ(near.fill.place(near.fill.to), (Point{5, 5})) << "parts of the box it fills";
-    EXPECT_EQ(near.fill.place(near.fill.from), (Point{5, 1}));
+    EXPECT_EQ(near.fill.gradient->place(near.fill.gradient->to), (Point{5, 5})) << "parts of the box it fills";
+    EXPECT_EQ(near.fill.gradient->place(near.fill.gradient->from), (Point{5, 1}));
     ASSERT_TRUE(parts[2].clipPath);
     ExpectBox(parts[2].clipPath->box, {-4, -4, 4, 4});
     EXPECT_FALSE(parts[0].clipPath);
