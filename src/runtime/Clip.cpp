@@ -136,16 +136,18 @@ Clip *Clip::ChildAt(int index) const
 
 int Clip::IndexOf(const Clip *child) const
 {
-    auto place = std::find(children.begin(), children.end(), child);
-    return place == children.end() ? -1 : int(place - children.begin());
+    const auto &all = Children();
+    auto place = std::find(all.begin(), all.end(), child);
+    return place == all.end() ? -1 : int(place - all.begin());
 }
 
 Clip *Clip::Child(std::string_view name) const
 {
     if (name.empty()) // as plain shapes are
         return nullptr;
-    auto place = std::find_if(children.begin(), children.end(), [&](const Clip *child) { return *child->name == name; });
-    return place == children.end() ? nullptr : *place;
+    const auto &all = Children();
+    auto place = std::find_if(all.begin(), all.end(), [&](const Clip *child) { return *child->name == name; });
+    return place == all.end() ? nullptr : *place;
 }
 
 bool Clip::Shows(std::string_view child) const
@@ -358,17 +360,19 @@ void Clip::SetHeight(double height)
 
 // ------------------------------------------------------------------------------------------------------------- picture
 
-// Upwards through all whose picture this one is part of. A mask is part of what it masks, and never shown itself.
+// A mask is part of what it masks, and never shown itself.
+Clip *Clip::Whole() const
+{
+    if (Clip *masked = Masks())
+        return masked;
+    return placement.visible && placement.alpha > 0 ? parent : nullptr;
+}
+
 void Clip::Changed()
 {
     ++changes;
-    for (Clip *clip = this; clip && clip->revision != changes;) {
+    for (Clip *clip = this; clip && clip->revision != changes; clip = clip->Whole())
         clip->revision = changes;
-        if (Clip *masked = clip->Masks())
-            clip = masked;
-        else
-            clip = clip->placement.visible && clip->placement.alpha > 0 ? clip->parent : nullptr;
-    }
 }
 
 void Clip::Moved()

@@ -43,8 +43,13 @@ public:
     const std::string &Name() const { return *name; }
     void SetName(std::string_view name);
     Clip *Parent() const { return parent; }
-    const std::vector<Clip *> &Children() const { return children; }
-    int ChildCount() const { return int(children.size()); }
+    const std::vector<Clip *> &Children() const
+    {
+        if (laidOut != frame)
+            CatchUp();
+        return children;
+    }
+    int ChildCount() const { return int(Children().size()); }
     Clip *ChildAt(int index) const;           // none beyond the ends
     int IndexOf(const Clip *child) const;     // -1 when it is no child
     Clip *Child(std::string_view name) const; // the lowest own child of that exact name; none for an empty one
@@ -186,13 +191,16 @@ private:
     Sketch &Pen();
 
     template <class T> void Change(T &value, T to);
-    void Changed(); // something that can be seen in it
-    void Moved();   // it lies or looks different in its parent
+    void Changed();      // something that can be seen in it
+    void Moved();        // it lies or looks different in its parent
+    Clip *Whole() const; // whose picture this one is part of; none: it is out of sight
 
     // Timeline.cpp
     using Newcomers = std::vector<Clip *>; // children before parents: the order of their first scripts
     void Begin(Newcomers &newcomers);
     void ShowFrame(int number, Newcomers &newcomers);
+    void LayOut(Newcomers &newcomers);
+    void CatchUp() const;
     void Restack(const Drawing::Frame &now);
     void Leave() { parent = nullptr, drawn = false; }
     Clip &Part(int number);
@@ -229,6 +237,7 @@ private:
     bool sent = false;       // made or sent to a frame since this advance began
     bool rearranged = false; // code has changed the order of its children
     int frame = 0;
+    int laidOut = 0;     // the frame by which its children stand: out of sight it may be an earlier one
     int running = 0;     // how many clips move on in each frame: it and all in it
     unsigned turn = 1;   // counts the changes of its drawn children
     unsigned listed = 0; // the parent's turn in which the drawing last placed it

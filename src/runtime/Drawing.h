@@ -165,7 +165,8 @@ struct Drawing
 
     // What a frame shows is put together when it is first asked for. Neighbours that look alike share one list.
     const Frame &OnFrame(int frame) const;
-    int LabelFrame(std::string_view label) const; // 0 when there is none
+    bool IsPlain() const { return children.empty() || children.front().kind == Kind::Shape; } // named children come first
+    int LabelFrame(std::string_view label) const;                                             // 0 when there is none
 };
 
 namespace Drawings {

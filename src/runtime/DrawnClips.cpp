@@ -57,21 +57,21 @@ public:
         changes.assign(std::max(frameCount, lastFrame) + 2, false);
         changes[1] = true;
         FindChanges(root, frameCount);
-        frames.resize(frameCount + 1);
         AddShapes();
     }
 
     const Drawing::Frame &OnFrame(int number)
     {
-        if (!frames[number]) {
+        auto &known = frames[number];
+        if (!known) {
             int first = number;
             while (!changes[first])
                 --first;
             if (!frames[first])
                 Compose(first);
-            frames[number] = frames[first];
+            known = frames[first];
         }
-        return *frames[number];
+        return *known;
     }
 
 private:
@@ -374,9 +374,9 @@ private:
     Piece root;
     bool isRoom = false;
     int frame = 1, &frameCount = drawing.frameCount;
-    std::vector<bool> changes;                                 // by frame
-    std::vector<std::shared_ptr<const Drawing::Frame>> frames; // none: nobody has looked yet
-    int lastFrame = 1;                                         // the highest in a data-at, and where
+    std::vector<bool> changes;                                             // by frame
+    std::unordered_map<int, std::shared_ptr<const Drawing::Frame>> frames; // those at which somebody has looked
+    int lastFrame = 1;                                                     // the highest in a data-at, and where
     const Svg::Element *lastPiece = nullptr;
     std::map<std::tuple<std::string, const Svg::Element *, bool>, int> children;
     std::map<std::string, int> nameNumbers;

@@ -11,7 +11,7 @@
 namespace {
 // A picture kept for a part of the window. Together they may take as much as so many windows; what finds no room is painted anew
 // each time. A lose picture needs most: the room below it is to be there again at once.
-constexpr size_t WindowsOfSheets = 5;
+constexpr double WindowsOfSheets = 4.5;
 size_t takenBySheets = 0;
 size_t SizeOf(cairo_surface_t *sheet)
 {
@@ -399,7 +399,7 @@ bool IsPlainBackground(const Item &item)
 // What is hidden gives up its sheets for what is seen; the lowest last, as backdrops take longest to paint.
 bool HasRoomForSheet(const Rect &box)
 {
-    const size_t most = size_t(view.width) * view.height * 4 * WindowsOfSheets, wanted = size_t(box.Width() * box.Height()) * 4;
+    const size_t most = size_t(WindowsOfSheets * view.width * view.height) * 4, wanted = size_t(box.Width() * box.Height()) * 4;
     for (size_t hidden = lowestSeen; hidden > 0 && takenBySheets + wanted > most;)
         items[--hidden].sheet.reset();
     return takenBySheets + wanted <= most;

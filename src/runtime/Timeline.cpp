@@ -42,7 +42,7 @@ void Clip::Begin(Newcomers &newcomers)
             child->Leave();
         children.clear();
         ++turn; // no child counts as one that stays
-        frame = 0;
+        laidOut = 0;
     }
     if (kind == Kind::Text)
         BeginField(*part->words);
@@ -52,11 +52,35 @@ void Clip::Begin(Newcomers &newcomers)
     newcomers.push_back(this);
 }
 
+// Everything that was ever on the stage plays on. Plain drawing out of sight is laid out only when somebody looks.
 void Clip::ShowFrame(int number, Newcomers &newcomers)
 {
-    const Drawing::Frame *before = frame ? &drawing->OnFrame(frame) : nullptr;
-    const Drawing::Frame &now = drawing->OnFrame(number);
+    if (laidOut && drawing->IsPlain()) {
+        const Clip *whole = this;
+        while (whole && whole->kind != Kind::Container)
+            whole = whole->Whole();
+        if (!whole) {
+            frame = number;
+            return;
+        }
+        if (laidOut != frame)
+            CatchUp(); // it has come into sight: what it shows by now is what may change
+    }
     frame = number;
+    LayOut(newcomers);
+}
+
+void Clip::CatchUp() const
+{
+    Newcomers shapes; // have no scripts
+    const_cast<Clip *>(this)->LayOut(shapes);
+}
+
+void Clip::LayOut(Newcomers &newcomers)
+{
+    const Drawing::Frame *before = laidOut ? &drawing->OnFrame(laidOut) : nullptr;
+    const Drawing::Frame &now = drawing->OnFrame(frame);
+    laidOut = frame;
     if (&now == before && !rearranged)
         return;
 

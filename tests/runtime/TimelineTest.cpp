@@ -271,3 +271,21 @@ TEST(Timeline, MadeClipsRunTheirFirstScriptAtOnceAndMoveOnOnlyWhenPlaced)
     EXPECT_EQ(clip->Frame(), 2); // still good in this event
     Frames(1);
 }
+
+TEST(Timeline, PlainDrawingOutOfSightIsWhereItsFrameSays)
+{
+    TestStage stage("", R"(<g data-name="mcRoom"><g data-name="mcGrows" data-frames="3"><rect data-at="1" width="10" height="10"/>
+        <rect data-at="2" width="20" height="10"/><rect data-at="3" width="30" height="10"/></g></g>)");
+    Clip &room = At("mcRoom"), &grows = *room.Child("mcGrows");
+    const double widths[] = {30, 10, 20, 30};
+    room.SetVisible(false);
+    Stage::AdvanceFrame();
+    for (double width : widths) {
+        Stage::AdvanceFrame();
+        EXPECT_EQ(grows.Width(), width);
+    }
+    grows.GoToAndStop(1);
+    room.SetVisible(true);
+    EXPECT_EQ(grows.ChildCount(), 1);
+    EXPECT_EQ(grows.Width(), 10);
+}
