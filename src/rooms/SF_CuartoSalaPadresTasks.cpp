@@ -60,7 +60,8 @@ void SF_CuartoSalaPadresTasks::BuildTasks()
         // --- he dials
         Then(Unmask(Father)),
         And(WalkTo(Father, "mcGuiaPapaTelefono", Right)),
-        AfterBoth("CAMINAR_PAPA_PAPA_TELEFONO", "CAMINAR_MAMA_MAMA", Face(Mother, Right)),
+        AfterBoth("PANEL_14", "CAMINAR_MAMA_MAMA", WalkTo(Mother, "mcGuiaMamaTelefono", Right)), // she lets him pass
+        AfterBoth("CAMINAR_PAPA_PAPA_TELEFONO", "CAMINAR_MAMA_MAMA_TELEFONO", Face(Mother, Right)),
         After("CAMINAR_PAPA_PAPA_TELEFONO", Dummy()),
         Then(Face(Father, Left)),
         And(Play(Father, "LevantaTelefono")),
