@@ -142,7 +142,7 @@ void Moving::Show() const
 {
     const Clip *her = Engine::curScene->Personaje;
     const double toPocket = double(hidden ? way - moved : moved) / way, size = 1 - toPocket * (1 - pocketSize);
-    const Point end = her ? her->Place()(pocket) : place;
+    const Point end = her ? Geometry::Convert(pocket, *her, *picture->Parent()) : place;
     picture->SetScaleX(scaleX * size);
     picture->SetScaleY(scaleY * size);
     const Point now = Geometry::Bounds(*graph, *picture->Parent()).Centre();
@@ -159,17 +159,17 @@ void Arrive(const Moving &one)
 
 void Move(const Clip &thing, Clip *hidden)
 {
-    Clip *room = thing.Parent();
+    Clip *whole = thing.Parent(); // the room, or a thing of which it is a part
     const Clip *her = Engine::curScene->Personaje, *graph = thing.Child("mcGraph");
-    if (!her || !her->Visible() || her->Parent() != room || !thing.Visible() || !graph || graph->Alpha() == 0)
+    if (!her || !her->Visible() || !thing.IsWithin(*her->Parent()) || !thing.Visible() || !graph || graph->Alpha() == 0)
         return;
-    const Rect box = Geometry::Bounds(*graph, *room);
+    const Rect box = Geometry::Bounds(*graph, *whole);
     if (box.IsEmpty())
         return;
     Clip *picture = Clip::Make(*thing.GetDrawing()), *copy = picture->Child("mcGraph");
     copy->GoToAndStop(graph->Frame());
     picture->SetRotation(thing.Rotation());
-    room->AddChild(picture, room->IndexOf(&thing));
+    whole->AddChild(picture, whole->IndexOf(&thing));
     moving.push_back({picture, copy, box.Centre(), thing.ScaleX(), thing.ScaleY(), hidden});
     moving.back().Show();
     if (hidden)

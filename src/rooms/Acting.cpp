@@ -300,9 +300,10 @@ Steps Lose(Name thing)
     return Carry("PIERDE_", "DROP", thing);
 }
 
-Steps PutDown(Name carried, Who thing)
+Steps PutDown(Name carried, Who thing, std::string_view part)
 {
-    return Also(Lose(carried), [clip = thing.Clip()](Task &task) { task.TargetMovieName = clip; });
+    const Word clip = part.empty() ? thing.Clip() : Word(thing.Clip().Text() + "." + std::string(part));
+    return Also(Lose(carried), [clip](Task &task) { task.TargetMovieName = clip; });
 }
 
 Steps Caption(Name thing, std::string_view text)

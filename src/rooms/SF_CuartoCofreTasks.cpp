@@ -245,7 +245,7 @@ void SF_CuartoCofreTasks::BuildTasks()
 
         StopCountdown("COFRE"),
         Then(Pose("PALANCA_COFRE", "Con_Cuchara")),
-        And(Lose("CUCHARON")),
+        And(PutDown("CUCHARON", "PALANCA_COFRE", "mcGraph.mcCucharon")),
         And(SetFlag("ARMO_PALANCA")),
         And(SetFlag("HINT_ARMO_PALANCA_COFRE")),
         And(StartCountdown("COFRE")),

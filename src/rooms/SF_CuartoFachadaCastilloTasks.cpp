@@ -3,6 +3,21 @@
 // Before the castle. Its door opens only from inside, and a crow sits in the one window that stands open. The witch who became
 // a tree, a pumpkin and a hat make a scarecrow; hidden in it, she frightens the crow away. Then the gingerbread man climbs up
 // her pole and lets the bridge down. The pole looks good for a vault across the moat, too: that ends in a crocodile.
+static Steps CreepOutOfTheScarecrow()
+{
+    return {
+        Pose("ESPANTAPAJARO_ESC", "Normal"),
+        And(PutAt(Her, "mcGuiaDetras")),
+        And(Show(Her)),
+        And(Face(Left)),
+        And(Pose(Her, "AgachaPerfil")),
+        Then(SlideTo(Her, "mcGuiaAsoma", 5)),
+        Then(SlideTo(Her, "mcGuiaEspantapajaros", 3)),
+        Then({"ORIENTA_LEFT_2", Face(Left).Wait(3)}), // she gets up
+        Then(Face(Front)),
+    };
+}
+
 void SF_CuartoFachadaCastilloTasks::BuildTasks()
 {
     Room room("CUARTO_FACHADA_CASTILLO", {.WalkStep = 60, .ReleaseNearBases = false, .FreeTargetPointIfBlocked = false});
@@ -59,6 +74,9 @@ void SF_CuartoFachadaCastilloTasks::BuildTasks()
     tree.WhenJoined("SALVAVIDAS") = {Say("Un espantapájaros no se ahoga. El chaleco, mejor para nosotros.")};
     room.Add("ESPANTAPAJARO_ESC").WhenTapped() = {
         WalkTo("mcGuiaEspantapajaros", Right),
+        Then(Pose(Her, "AgachaPerfil").Wait(2)),
+        Then(SlideTo(Her, "mcGuiaAsoma", 3)), // round it, and in from behind
+        Then(SlideTo(Her, "mcGuiaDetras", 5)),
         Then(Pose("ESPANTAPAJARO_ESC", "Parada")),
         And(Show("FLECHA_SALE")),
         And(Hide("FLECHA_IZQUIERDA")),
@@ -93,10 +111,8 @@ void SF_CuartoFachadaCastilloTasks::BuildTasks()
         And(SetFlag("ASUSTO_CUERVO")),
         And(SetFlag("HINT_ASUSTO_CUERVO")),
         And(ClearFlag("ESCONDIO_ESPANTAPAJAROS")),
-        And(Show(Her)),
-        And(Face(Front)),
-        And(Pose("ESPANTAPAJARO_ESC", "Normal")),
         And(TakeNoMoreTaps("ESPANTAPAJARO_ESC")),
+        And(CreepOutOfTheScarecrow()),
         And(FreeInput()),
         And(Show("FLECHA_IZQUIERDA")),
         And(Show("AUX_VENTANA2")),
@@ -213,13 +229,10 @@ void SF_CuartoFachadaCastilloTasks::BuildTasks()
         And(SetFlag("HINT_PUSO_ESPANTAPAJAROS")),
     };
     room.Add("FLECHA_SALE").WhenTapped() = {
-        Show(Her),
-        And(PutAt(Her, "mcGuiaEspantapajaros")),
-        And(Face(Front)),
+        Hide("FLECHA_SALE"),
+        And(CreepOutOfTheScarecrow()),
         And(ClearFlag("ESCONDIO_ESPANTAPAJAROS")),
-        And(Hide("FLECHA_SALE")),
         And(Show("FLECHA_IZQUIERDA")),
-        And(Pose("ESPANTAPAJARO_ESC", "Normal")),
         And(FreeInput()),
     };
     Thing tower = room.Scenery("AUX_VENTANA");

@@ -171,7 +171,8 @@ Steps TurnClip(ClipName clip, double degrees, double frames);
 Steps Gain(Name thing);
 Steps Gain(std::initializer_list<Name> things);
 Steps Lose(Name thing);
-Steps PutDown(Name carried, Who thing); // loses it, and the thing that shows it from now on comes out of her pocket
+// Loses it, and what shows it from now on comes out of her pocket: a thing, or a part of one, "mcGraph.mcLibros".
+Steps PutDown(Name carried, Who thing, std::string_view part = {});
 Steps Caption(Name thing, std::string_view text);
 Steps ChangeLook(Name thing, std::string_view label);
 Steps ShowBar();

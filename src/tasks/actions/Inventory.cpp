@@ -33,8 +33,11 @@ static bool ChangeWhatIsCarried(Task &task, Item *item)
             family->Collected.insert(item);
     } else if (task.InventoryOp == "DROP") {
         Inventario::RemoveItem(*item);
-        if (Clip *lies = task.TargetMovieName ? Actions::FindClip(*task.TargetMovieName, task) : nullptr)
-            InBetween::PutDown(*lies);
+        if (!task.TargetMovieName)
+            return false;
+        Clip *lies = Actions::FindClip(*task.TargetMovieName, task);
+        lies ? InBetween::PutDown(*lies) : task.GiveUp("there is no clip " + task.TargetMovieName->Text());
+        return !lies;
     } else if (task.InventoryOp == "MOVE_FIRST") {
         Inventario::MoveToFront(*item);
         Inventario::ShowItems();
