@@ -100,19 +100,22 @@ void SpareGradient(cairo_t *canvas, const Paint &paint)
 void PaintPath(cairo_t *canvas, const Path &path, Brush::Ink ink)
 {
     cairo_new_path(canvas);
-    for (const PathStep &step : *path.steps) {
-        const Point *p = step.points;
-        switch (step.kind) {
-        case PathStep::Kind::Move:
-            cairo_move_to(canvas, p[0].x, p[0].y);
+    const Point *p = path.steps->points.data();
+    for (const PathSteps::Kind kind : path.steps->kinds) {
+        switch (kind) {
+        case PathSteps::Kind::Move:
+            cairo_move_to(canvas, p->x, p->y);
+            ++p;
             break;
-        case PathStep::Kind::Line:
-            cairo_line_to(canvas, p[0].x, p[0].y);
+        case PathSteps::Kind::Line:
+            cairo_line_to(canvas, p->x, p->y);
+            ++p;
             break;
-        case PathStep::Kind::Curve:
+        case PathSteps::Kind::Curve:
             cairo_curve_to(canvas, p[0].x, p[0].y, p[1].x, p[1].y, p[2].x, p[2].y);
+            p += 3;
             break;
-        case PathStep::Kind::Close:
+        case PathSteps::Kind::Close:
             cairo_close_path(canvas);
             break;
         }

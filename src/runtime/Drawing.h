@@ -36,22 +36,22 @@ struct Paint
     std::shared_ptr<const Gradient> gradient; // of the last two kinds
 };
 
-struct PathStep
+struct PathSteps
 {
     enum class Kind : uint8_t
     {
         Move,
         Line,
-        Curve, // cubic: two control points and the end
+        Curve, // cubic
         Close
     };
-    Kind kind = Kind::Move;
-    Point points[3];
+    std::vector<Kind> kinds;
+    std::vector<Point> points; // a move or line has one; a curve two control points and its end
 };
 
 struct Path
 {
-    std::shared_ptr<const std::vector<PathStep>> steps; // those of the file, which may be painted in many ways
+    std::shared_ptr<const PathSteps> steps; // those of the file, which may be painted in many ways
     bool evenOdd = false;
     Paint fill;
     Paint line;

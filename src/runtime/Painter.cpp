@@ -126,7 +126,10 @@ void Add(Item item, const Rect &reach)
 bool IsOpaqueRectangle(const Picture &picture)
 {
     constexpr size_t corners = 4;
-    if (!picture.path || picture.path->steps->size() != corners + 1)
+    if (!picture.path)
+        return false;
+    const auto &[kinds, points] = *picture.path->steps;
+    if (points.size() != corners || kinds.size() != corners + 1 || kinds.back() != PathSteps::Kind::Close)
         return false;
     const Paint &fill = picture.path->fill;
     if ((fill.kind != Paint::Kind::Plain && fill.kind != Paint::Kind::Linear) || fill.opacity < 1)
@@ -135,9 +138,8 @@ bool IsOpaqueRectangle(const Picture &picture)
     if (fill.gradient && std::any_of(fill.gradient->stops.begin(), fill.gradient->stops.end(), isClear))
         return false;
     for (size_t i = 0; i < corners; ++i) {
-        const PathStep &step = (*picture.path->steps)[i];
-        const Point from = step.points[0], to = (*picture.path->steps)[(i + 1) % corners].points[0];
-        if (step.kind == PathStep::Kind::Curve || (from.x != to.x && from.y != to.y))
+        const Point from = points[i], to = points[(i + 1) % corners];
+        if (from.x != to.x && from.y != to.y)
             return false;
     }
     return true;

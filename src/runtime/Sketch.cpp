@@ -70,7 +70,7 @@ const Picture *Sketch::Drawn() const
         picture = {};
         for (const Piece &piece : pieces) {
             Path path = piece.style;
-            path.steps = std::make_shared<const std::vector<PathStep>>(piece.pen.steps);
+            path.steps = std::make_shared<const PathSteps>(piece.pen.steps);
             path.outline = Svg::Outline(*path.steps);
             if (path.outline.empty())
                 continue;

@@ -368,9 +368,8 @@ private:
         default:
             break;
         }
-        if (!pen.steps.empty())
-            element.steps =
-                std::make_shared<const std::vector<PathStep>>(pen.steps.begin(), pen.steps.end()); // without spare room
+        if (!pen.steps.kinds.empty())
+            element.steps = std::make_shared<const PathSteps>(pen.steps); // a copy has no spare room
     }
 
     void ReadHref(pugi::xml_node node, Element &element)

@@ -142,7 +142,7 @@ struct Element
 
     Ids::value_type *href = nullptr;
     Element *target = nullptr;                          // what href names
-    std::shared_ptr<const std::vector<PathStep>> steps; // none: it is no path
+    std::shared_ptr<const PathSteps> steps; // none: it is no path
     std::unique_ptr<Words> words;                       // the text and its box
     std::unique_ptr<Gradient> gradient;
     std::vector<Element> children;

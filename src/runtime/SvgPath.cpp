@@ -87,27 +87,33 @@ bool Svg::Scanner::AtEnd()
 
 void Svg::Pen::Begin()
 {
-    if (!steps.empty() && steps.back().kind == PathStep::Kind::Close)
+    if (!steps.kinds.empty() && steps.kinds.back() == PathSteps::Kind::Close)
         Move(start);
+}
+
+void Svg::Pen::Add(PathSteps::Kind kind, std::initializer_list<Point> points)
+{
+    steps.kinds.push_back(kind);
+    steps.points.insert(steps.points.end(), points);
 }
 
 void Svg::Pen::Move(Point to)
 {
-    steps.push_back({PathStep::Kind::Move, {to}});
+    Add(PathSteps::Kind::Move, {to});
     at = start = to;
 }
 
 void Svg::Pen::Line(Point to)
 {
     Begin();
-    steps.push_back({PathStep::Kind::Line, {to}});
+    Add(PathSteps::Kind::Line, {to});
     at = to;
 }
 
 void Svg::Pen::Curve(Point one, Point two, Point to)
 {
     Begin();
-    steps.push_back({PathStep::Kind::Curve, {one, two, to}});
+    Add(PathSteps::Kind::Curve, {one, two, to});
     at = to;
 }
 
@@ -160,9 +166,9 @@ void Svg::Pen::Arc(double rx, double ry, double turn, bool large, bool clockwise
 
 void Svg::Pen::Close()
 {
-    if (steps.empty() || steps.back().kind == PathStep::Kind::Close)
+    if (steps.kinds.empty() || steps.kinds.back() == PathSteps::Kind::Close)
         return;
-    steps.push_back({PathStep::Kind::Close, {}});
+    Add(PathSteps::Kind::Close, {});
     at = start;
 }
 
@@ -204,7 +210,7 @@ void Svg::Pen::Box(Point at, double width, double height, double rx, double ry)
     Close();
 }
 
-std::optional<std::vector<PathStep>> Svg::PathData(std::string_view data)
+std::optional<PathSteps> Svg::PathData(std::string_view data)
 {
     Scanner scanner(data);
     Pen pen;
@@ -218,7 +224,7 @@ std::optional<std::vector<PathStep>> Svg::PathData(std::string_view data)
         else if (command == 'Z' || command == 'z')
             return {};
         char kind = command & ~0x20; // as a capital
-        if (pen.steps.empty() && kind != 'M')
+        if (pen.steps.kinds.empty() && kind != 'M')
             return {};
         bool relative = command != kind;
         Point from = pen.At(), origin = relative ? from : Point{};
@@ -281,28 +287,27 @@ std::optional<std::vector<PathStep>> Svg::PathData(std::string_view data)
     return std::move(pen.steps);
 }
 
-std::vector<std::vector<Point>> Svg::Outline(const std::vector<PathStep> &steps)
+std::vector<std::vector<Point>> Svg::Outline(const PathSteps &steps)
 {
     Point low{INFINITY, INFINITY}, high{-INFINITY, -INFINITY};
-    for (const PathStep &step : steps)
-        if (step.kind != PathStep::Kind::Close)
-            for (int i = 0; i < (step.kind == PathStep::Kind::Curve ? 3 : 1); i++) {
-                low = {std::min(low.x, step.points[i].x), std::min(low.y, step.points[i].y)};
-                high = {std::max(high.x, step.points[i].x), std::max(high.y, step.points[i].y)};
-            }
+    for (const Point &point : steps.points) {
+        low = {std::min(low.x, point.x), std::min(low.y, point.y)};
+        high = {std::max(high.x, point.x), std::max(high.y, point.y)};
+    }
     // Small shapes are often shown enlarged.
     double tolerance = std::clamp(std::max(high.x - low.x, high.y - low.y) / 200, 1e-4, 0.1);
 
     std::vector<std::vector<Point>> outline;
-    for (const PathStep &step : steps) {
-        if (step.kind == PathStep::Kind::Move)
-            outline.push_back({step.points[0]});
-        else if (std::vector<Point> &line = outline.back(); step.kind == PathStep::Kind::Line)
-            line.push_back(step.points[0]);
-        else if (step.kind == PathStep::Kind::Close)
+    const Point *next = steps.points.data();
+    for (const PathSteps::Kind kind : steps.kinds) {
+        if (kind == PathSteps::Kind::Move)
+            outline.push_back({*next++});
+        else if (std::vector<Point> &line = outline.back(); kind == PathSteps::Kind::Line)
+            line.push_back(*next++);
+        else if (kind == PathSteps::Kind::Close)
             line.push_back(line.front());
         else {
-            Point a = line.back(), b = step.points[0], c = step.points[1], d = step.points[2];
+            Point a = line.back(), b = *next++, c = *next++, d = *next++;
             Point bend = a - 2 * b + c, other = b - 2 * c + d;
             double most = std::sqrt(std::max(bend.x * bend.x + bend.y * bend.y, other.x * other.x + other.y * other.y));
             int parts = std::clamp(int(std::ceil(std::sqrt(0.75 * most / tolerance))), 1, 100);

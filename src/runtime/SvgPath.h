@@ -25,7 +25,7 @@ private:
 class Pen
 {
 public:
-    std::vector<PathStep> steps;
+    PathSteps steps;
 
     void Move(Point to);
     void Line(Point to);
@@ -40,11 +40,12 @@ public:
 
 private:
     void Begin(); // what follows a closing starts where that path began
+    void Add(PathSteps::Kind kind, std::initializer_list<Point> points);
     Point at, start;
 };
 
-std::optional<std::vector<PathStep>> PathData(std::string_view data);
+std::optional<PathSteps> PathData(std::string_view data);
 
 // The same as polygons, fine enough for hit tests when it is shown three times as large. Closed ones end where they begin.
-std::vector<std::vector<Point>> Outline(const std::vector<PathStep> &steps);
+std::vector<std::vector<Point>> Outline(const PathSteps &steps);
 }
