@@ -141,9 +141,9 @@ struct Element
     std::unique_ptr<Clip> clip; // none: it says nothing of the kind
 
     Ids::value_type *href = nullptr;
-    Element *target = nullptr;                          // what href names
+    Element *target = nullptr;              // what href names
     std::shared_ptr<const PathSteps> steps; // none: it is no path
-    std::unique_ptr<Words> words;                       // the text and its box
+    std::unique_ptr<Words> words;           // the text and its box
     std::unique_ptr<Gradient> gradient;
     std::vector<Element> children;
 
