@@ -71,7 +71,10 @@ struct Path
     double miterLimit = 4;
     std::vector<double> dashes;
     double dashOffset = 0;
-    std::vector<std::vector<Point>> outline; // as polygons, for hit tests; closed ones end where they begin
+
+    // As polygons, for hit tests; closed ones end where they begin. Made when it is asked for: most paths are only painted.
+    const std::vector<std::vector<Point>> &Outline() const;
+    mutable std::vector<std::vector<Point>> outline;
 
     Rect Box(const Matrix &place, bool withLines) const;
 };

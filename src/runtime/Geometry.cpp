@@ -103,7 +103,7 @@ bool Hits(const Path &path, Point p)
 {
     if (path.fill.kind != Paint::Kind::None) {
         int crossed = 0, wound = 0; // by a ray to the right
-        for (const auto &line : path.outline)
+        for (const auto &line : path.Outline())
             for (size_t i = 0; i < line.size(); ++i) {
                 Point from = line[i], to = line[i + 1 < line.size() ? i + 1 : 0];
                 if ((from.y <= p.y) == (to.y <= p.y) || p.x >= from.x + (p.y - from.y) * (to.x - from.x) / (to.y - from.y))
@@ -115,7 +115,7 @@ bool Hits(const Path &path, Point p)
             return true;
     }
     if (path.lineWidth > 0 && path.line.kind != Paint::Kind::None)
-        for (const auto &line : path.outline)
+        for (const auto &line : path.Outline())
             for (size_t i = 1; i < line.size(); ++i)
                 if (OnLine(p, line[i - 1], line[i], path.lineWidth / 2))
                     return true;

@@ -11,7 +11,7 @@
 namespace {
 // A picture kept for a part of the window. Together they may take as much as so many windows; what finds no room is painted anew
 // each time. A lose picture needs most: the room below it is to be there again at once.
-constexpr double WindowsOfSheets = 4.5;
+constexpr double WindowsOfSheets = 4.25;
 size_t takenBySheets = 0;
 size_t SizeOf(cairo_surface_t *sheet)
 {

@@ -31,10 +31,17 @@ struct Extent
 };
 }
 
+const std::vector<std::vector<Point>> &Path::Outline() const
+{
+    if (outline.empty())
+        outline = Svg::Outline(*steps);
+    return outline;
+}
+
 Rect Path::Box(const Matrix &place, bool withLines) const
 {
     Extent extent;
-    for (const std::vector<Point> &line : outline)
+    for (const std::vector<Point> &line : Outline())
         for (Point p : line)
             extent.Add(place(p));
     double half = withLines ? lineWidth / 2 : 0;
@@ -187,7 +194,6 @@ Pictures::Shared Pictures::OfPath(const Svg::Element &element, const Svg::Style 
     auto picture = std::make_shared<Picture>();
     Path path;
     path.steps = element.steps;
-    path.outline = Svg::Outline(*path.steps);
     path.evenOdd = style.evenOdd;
     Rect box = path.Box({}, false);
     path.fill = MakePaint(element, style.fill, style.fillOpacity, box);
@@ -202,6 +208,7 @@ Pictures::Shared Pictures::OfPath(const Svg::Element &element, const Svg::Style 
     }
     picture->box = box;
     picture->boxWithLines = path.Box({}, true);
+    path.outline = {};
     if (hasLine && path.join == Path::Join::Miter)
         picture->spikes = path.lineWidth / 2 * (path.miterLimit - 1);
     picture->path = std::make_unique<Path>(std::move(path));

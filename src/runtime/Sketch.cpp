@@ -71,8 +71,7 @@ const Picture *Sketch::Drawn() const
         for (const Piece &piece : pieces) {
             Path path = piece.style;
             path.steps = std::make_shared<const PathSteps>(piece.pen.steps);
-            path.outline = Svg::Outline(*path.steps);
-            if (path.outline.empty())
+            if (path.Outline().empty())
                 continue;
             Rect box = path.Box({}, false), withLines = path.Box({}, true);
             picture.box.Add(box);
