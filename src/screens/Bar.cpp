@@ -290,9 +290,11 @@ int Inventario::BoxUnderPointer()
 void Inventario::FollowPointer()
 {
     static const Item *named = nullptr;
+    if (ItemDragged || curFlowFriend)
+        return;
     const int number = Stage::PointerHovers() ? BoxUnderPointer() : -1;
     const Item *item = number >= 0 ? Boxes[number].Item : nullptr;
-    if (item == named || ItemDragged || curFlowFriend)
+    if (item == named)
         return;
     named = item;
     if (item)
