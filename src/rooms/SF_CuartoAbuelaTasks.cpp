@@ -105,6 +105,7 @@ void SF_CuartoAbuelaTasks::BuildTasks()
         And(Face(Granny, Left)),
         And(LockExpression(Granny, "Feliz")),
         And(GoTo("CUARTO_ABUELA")),
+        And(PoseClip("mcCerca", "Atardecer")),
         And(ChangeMusic("loop_relax_2")),
         And(ShowBar().Wait(20)),
 
