@@ -170,6 +170,16 @@ void SortDepthsByYBase()
     RaiseAll(&Item::AlwaysForward);
 }
 
+// Nobody stands before it.
+bool LiesOpen(const Item &item)
+{
+    const Clip &room = *curScene->Movie, *picture = item.Graph();
+    return picture && std::none_of(curScene->SortItems.begin(), curScene->SortItems.end(), [&](const Item *character) {
+               const Clip *block = character->mc->Visible() ? character->Block() : nullptr;
+               return block && room.IndexOf(character->mc) > room.IndexOf(item.mc) && Geometry::BoxesMeet(*picture, *block);
+           });
+}
+
 void SortPeople()
 {
     const Scene &room = *curScene;
@@ -192,4 +202,7 @@ void Engine::SortSceneDepths()
     Clip &room = *curScene->Movie;
     if (Clip *near = room.Child("mcCerca"); near && room.IndexOf(near) != room.ChildCount() - 1)
         room.AddChild(near);
+    for (const Item *item : curScene->Items) // ways out shine through that dark
+        if (item->mc && item->mc->Name().starts_with("mcFlecha"))
+            item->mc->SetPaintedLast(LiesOpen(*item));
 }

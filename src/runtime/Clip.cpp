@@ -312,6 +312,11 @@ void Clip::SetAlpha(double alpha)
     Change(placement.alpha, std::abs(alpha) <= hair ? 0.0 : std::abs(alpha - 1) <= hair ? 1.0 : alpha);
 }
 
+void Clip::SetPaintedLast(bool last)
+{
+    Change(paintedLast, last);
+}
+
 void Clip::SetVisible(bool visible)
 {
     visibleSet = true;

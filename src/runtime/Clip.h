@@ -85,7 +85,9 @@ public:
     void SetVisible(bool visible);
     void SetWidth(double width); // changes the scale of that axis and keeps its sign
     void SetHeight(double height);
-    Matrix Place() const; // all of that as a matrix
+    Matrix Place() const;                            // all of that as a matrix
+    bool PaintedLast() const { return paintedLast; } // over all its siblings, though it lies among them
+    void SetPaintedLast(bool last);
 
     // --- timeline, frames from 1. Everything takes effect inside the call, frame scripts included.
     int Frame() const { return frame; }
@@ -232,6 +234,7 @@ private:
     bool listens = false;
     bool placeSet = false, alphaSet = false, visibleSet = false; // by code: they no longer follow the drawing
 
+    bool paintedLast = false;
     bool drawn = false;      // stands in its parent because the drawing says so
     bool scriptDue = false;  // it has arrived, its frame script has not run yet
     bool sent = false;       // made or sent to a frame since this advance began

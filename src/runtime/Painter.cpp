@@ -266,8 +266,10 @@ void ListContents(const Clip &clip, const Matrix &place, bool inMask)
              .revision = clip.Revision(),
              .words = clip.FieldText()},
             Brush::ReachOfField(clip));
-    for (const Clip *child : clip.Children())
-        List(*child, place, inMask);
+    for (const bool last : {false, true})
+        for (const Clip *child : clip.Children())
+            if (child->PaintedLast() == last)
+                List(*child, place, inMask);
 }
 
 // --- comparing it with the last one

@@ -61,6 +61,10 @@ TEST_F(Painting, FollowsOrderPlaceAndOpacity)
 {
     Draw(Things);
     EXPECT_EQ(ColourAt(40, 15), "0000ff");
+    Part("red").SetPaintedLast(true);
+    EXPECT_EQ(ColourAt(40, 15), "ff0000") << "over all, though it lies below";
+    Part("red").SetPaintedLast(false);
+    EXPECT_EQ(ColourAt(40, 15), "0000ff");
     Stage::Root().SwapChildren(&Part("red"), &Part("blue"));
     EXPECT_EQ(ColourAt(40, 15), "ff0000");
 
