@@ -71,7 +71,7 @@ void SF_CuartoCastilloTasks::BuildTasks()
 
     room.Characters({Tamsel, Gingerbread});
     room.Scenery("BANCO_ESC2");
-    room.Scenery("PEDESTAL");
+    room.Scenery("PEDESTAL").PartWhile("mcRastros", Has("MATO_GARGOLA"));
     room.Scenery("VEYLA_CASTILLO");
     room.Scenery("GARGOLA").WhenUsed("GARROCHA") = {
         Pose("VEYLA_CASTILLO", "Empuja1").Wait(15),
