@@ -57,7 +57,8 @@ int Actor::FrameBetween(const Pose &from, const Pose &to) const
     for (auto [there, onTheWay] : {std::pair("AgachaPerfil", "MiraAbajo"),
                                    {"AgachaEspalda", "InclinaEspalda"},
                                    {"EstiraManoPerfil", "AlargaPerfil"},
-                                   {"EstiraManoEspalda", "AlargaEspalda"}})
+                                   {"EstiraManoEspalda", "AlargaEspalda"},
+                                   {"Abraza", "AbreBrazos"}})
         if (is == there || (was == there && stands))
             return FrameOf(onTheWay);
     const bool walked = was == "Walk_Lateral", turns = from.mirrored != to.mirrored;

@@ -112,6 +112,7 @@ void SF_CuartoAbuelaTasks::BuildTasks()
         Then(Say(Granny, "¡Zorvo! ¡Mi Zorvo!")),
         Then(Say(Zorvo, "¡Abuela!")),
         Then(Pose(Granny, "AbreBrazos").Wait(20)),
+        Then(WalkTo(Zorvo, "mcGuiaDelanteMesa", Right)),
         Then(WalkTo(Zorvo, "mcGuiaAbraza", Right)),
         Then(Hide(Zorvo)),
         And(Pose(Granny, "AbreBrazos2")),
