@@ -23,6 +23,9 @@ class Actor
 {
 public:
     Actor(Clip &clip) : clip(clip), before(Now()) {}
+    bool Is(const Clip &other) const { return &clip == &other; }
+    bool IsIn(std::string_view pose) const { return LabelOf(clip.Frame()).starts_with(pose); }
+    void Show(std::string_view label, int frames); // then as before
     void Tick();
     void Finish();
 
@@ -98,6 +101,18 @@ void Actor::Tick()
     before = Now();
 }
 
+void Actor::Show(std::string_view label, int frames)
+{
+    const int frame = FrameOf(label);
+    if (!frame)
+        return;
+    if (!left)
+        next = clip.Frame();
+    left = frames;
+    clip.GoToAndStop(frame);
+    before = between = Now();
+}
+
 void Actor::Finish()
 {
     if (std::exchange(left, 0) && clip.Frame() == between.frame)
@@ -128,27 +143,45 @@ constexpr int way = 5;          // frames
 constexpr Point pocket{8, -70}; // on her
 constexpr double pocketSize = .1;
 
+// So large, and what is seen of it has its middle there.
+void Put(Clip &picture, const Clip &graph, Point middle, double scaleX, double scaleY)
+{
+    picture.SetScaleX(scaleX);
+    picture.SetScaleY(scaleY);
+    const Point now = Geometry::Bounds(graph, *picture.Parent()).Centre();
+    picture.SetX(picture.X() + middle.x - now.x);
+    picture.SetY(picture.Y() + middle.y - now.y);
+}
+
+Point Between(Point from, Point to, double part)
+{
+    return {from.x + (to.x - from.x) * part, from.y + (to.y - from.y) * part};
+}
+
 struct Moving
 {
     Clip *picture, *graph; // of the thing, and what is seen of that
     Point place;           // where the thing lies
     double scaleX, scaleY;
-    Clip *hidden;      // of what she puts down, until the picture has arrived
-    int moved = 0;     // frames
+    Clip *hidden;        // of what is put down, until the picture has arrived
+    const Clip *thrower; // none: it is in her pocket
+    int moved = 0;       // frames
+    int Way() const { return thrower ? 3 * way : way; }
     void Show() const; // where it is by now
 };
 std::vector<Moving> moving;
 
 void Moving::Show() const
 {
-    const Clip *her = Engine::curScene->Personaje;
-    const double toPocket = double(hidden ? way - moved : moved) / way, size = 1 - toPocket * (1 - pocketSize);
-    const Point end = her ? Geometry::Convert(pocket, *her, *picture->Parent()) : place;
-    picture->SetScaleX(scaleX * size);
-    picture->SetScaleY(scaleY * size);
-    const Point now = Geometry::Bounds(*graph, *picture->Parent()).Centre();
-    picture->SetX(picture->X() + place.x + (end.x - place.x) * toPocket - now.x);
-    picture->SetY(picture->Y() + place.y + (end.y - place.y) * toPocket - now.y);
+    const Clip *person = thrower ? thrower : Engine::curScene->Personaje;
+    const double toPocket = double(hidden ? Way() - std::max(moved, 0) : moved) / Way();
+    const double size = thrower ? 1 : 1 - toPocket * (1 - pocketSize);
+    Point now = Between(place, person ? Geometry::Convert(pocket, *person, *picture->Parent()) : place, toPocket);
+    if (thrower) {
+        now.y -= 400 * toPocket * (1 - toPocket);
+        picture->SetRotation(-360 * toPocket);
+    }
+    Put(*picture, *graph, now, scaleX * size, scaleY * size);
 }
 
 void Arrive(const Moving &one)
@@ -158,11 +191,12 @@ void Arrive(const Moving &one)
     Clip::Discard(one.picture);
 }
 
-void Move(const Clip &thing, Clip *hidden)
+void Move(const Clip &thing, Clip *hidden, const Clip *thrower = nullptr)
 {
     Clip *whole = thing.Parent(); // the room, or a thing of which it is a part
     const Clip *her = Engine::curScene->Personaje, *graph = thing.Child("mcGraph");
-    if (!her || !her->Visible() || !thing.IsWithin(*her->Parent()) || !thing.Visible() || !graph || graph->Alpha() == 0)
+    if (!her || !(her->Visible() || thrower) || !thing.IsWithin(*her->Parent()) || !thing.Visible() || !graph ||
+        graph->Alpha() == 0)
         return;
     const Rect box = Geometry::Bounds(*graph, *whole);
     if (box.IsEmpty())
@@ -171,11 +205,71 @@ void Move(const Clip &thing, Clip *hidden)
     copy->GoToAndStop(graph->Frame());
     picture->SetRotation(thing.Rotation());
     whole->AddChild(picture, whole->IndexOf(&thing));
-    moving.push_back({picture, copy, box.Centre(), thing.ScaleX(), thing.ScaleY(), hidden});
+    moving.push_back({picture, copy, box.Centre(), thing.ScaleX(), thing.ScaleY(), hidden, thrower});
+    if (thrower) // one after the other
+        moving.back().moved = -3 * int(moving.size() - 1);
     moving.back().Show();
     if (hidden)
         hidden->SetAlpha(0);
 }
+}
+
+// --- from hand to hand
+
+namespace {
+// When it has come out, when it is passed on, when it is put away. Entrega and Recibe are drawn to these frames.
+constexpr int out = 5, passed = 13, kept = 17, gone = 22;
+constexpr double sizeInHand = .8; // of that in the bar
+
+struct Gift
+{
+    Clip *picture, *giver, *taker;
+    int beside; // how many others are given with it
+    int moved = 0;
+    void Show() const;
+};
+std::vector<Gift> gifts;
+
+Point On(const Clip &person, const Clip &room)
+{
+    const Clip *hand = person.Child("mcMano");
+    return hand ? Geometry::Convert({0, 0}, *hand, room) : Geometry::Convert(pocket, person, room);
+}
+
+void Gift::Show() const
+{
+    const Clip &room = *picture->Parent();
+    auto part = [this](int from, int to) { return std::clamp(double(moved - from) / (to - from), 0., 1.); };
+    const double inPocket = 1 - part(0, out) + part(kept, gone);
+    const Clip &near = moved < passed ? *giver : *taker;
+    Point place = Between(On(*giver, room), On(*taker, room), part(passed - 3, passed));
+    place.x += beside * 12 * std::abs(taker->ScaleX());
+    const double size = std::abs(taker->ScaleY()) * sizeInHand * (1 - inPocket * (1 - pocketSize));
+    Put(*picture, *picture->Child("mcGraph"), Between(place, Geometry::Convert(pocket, near, room), inPocket), size, size);
+}
+
+// For a moment, and only while they are in that pose.
+void Act(const Clip *person, std::string_view label, std::string_view pose = {})
+{
+    for (Actor &one : actors)
+        if (person && one.Is(*person) && one.IsIn(pose))
+            one.Show(label, gone);
+}
+}
+
+void InBetween::Give(Clip &giver, const Clip &thing)
+{
+    Clip *her = Engine::curScene->Personaje;
+    if (!her || !her->Visible() || !thing.HasLabel("Inventory"))
+        return;
+    Clip *picture = Clip::Make(*thing.GetDrawing());
+    picture->GoToAndStop("Inventory");
+    picture->ShowChildren({"mcFondo", "mcDrag"}, false);
+    her->Parent()->AddChild(picture, std::max(her->Parent()->IndexOf(her), her->Parent()->IndexOf(&giver)) + 1);
+    gifts.push_back({picture, &giver, her, int(gifts.size())});
+    Act(&giver, "Entrega");
+    Act(her, "Recibe");
+    gifts.back().Show();
 }
 
 void InBetween::Take(const Clip &thing)
@@ -186,13 +280,22 @@ void InBetween::Take(const Clip &thing)
 void InBetween::PutDown(Clip &thing)
 {
     Move(thing, thing.Child("mcGraph"));
+    Act(Engine::curScene->Personaje, "Suelta_Agua", "En_Agua");
+}
+
+void InBetween::Throw(const Clip &thrower, Clip &thing)
+{
+    Move(thing, thing.Child("mcGraph"), &thrower);
 }
 
 void InBetween::Tick()
 {
     for (Moving &one : moving)
-        ++one.moved < way ? one.Show() : Arrive(one);
-    std::erase_if(moving, [](const Moving &one) { return one.moved == way; });
+        ++one.moved < one.Way() ? one.Show() : Arrive(one);
+    std::erase_if(moving, [](const Moving &one) { return one.moved == one.Way(); });
+    for (Gift &one : gifts)
+        ++one.moved < gone ? one.Show() : Clip::Discard(one.picture);
+    std::erase_if(gifts, [](const Gift &one) { return one.moved == gone; });
     TickPoses();
 }
 
@@ -200,6 +303,9 @@ void InBetween::Finish()
 {
     std::for_each(moving.begin(), moving.end(), Arrive);
     moving.clear();
+    for (const Gift &one : gifts)
+        Clip::Discard(one.picture);
+    gifts.clear();
     FinishPoses();
     room = nullptr; // a game that is continued remembers no pose either
 }

@@ -7,8 +7,10 @@ class Clip;
 // hand before it takes something, and opens her arms before a hug, all also on the way back. What she takes shrinks into her
 // pocket, and what she puts down comes out of it. Stories only say where she is, and what lies there.
 namespace InBetween {
-void Take(const Clip &thing); // it is still seen where it lay
-void PutDown(Clip &thing);    // it is seen already
-void Tick();                  // after the stories have posed them
-void Finish();                // at once: the game is saved in a pause
+void Take(const Clip &thing);                 // it is still seen where it lay
+void PutDown(Clip &thing);                    // it is seen already
+void Throw(const Clip &thrower, Clip &thing); // the same
+void Give(Clip &giver, const Clip &thing);    // from their hand into hers, and into her pocket
+void Tick();                                  // after the stories have posed them
+void Finish();                                // at once: the game is saved in a pause
 }

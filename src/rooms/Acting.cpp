@@ -169,6 +169,11 @@ Steps Fade(Who who, double from, double to, double frames)
     }));
 }
 
+Steps Throw(Person who, Name thing)
+{
+    return Also(Show(thing), [clip = Word(who.Clip)](Task &task) { task.TargetMovieName = clip; });
+}
+
 Steps Dim(Who who, double percent)
 {
     return OnItem("ALPHA_" + who.Item().Text(), "ALPHA", percent, who);
@@ -293,6 +298,11 @@ Steps Gain(std::initializer_list<Name> things)
     for (auto thing = things.begin() + 1; thing != things.end(); ++thing)
         steps.push_back(And(Gain(*thing)).front());
     return steps;
+}
+
+Steps Give(Person who, Name thing)
+{
+    return Also(Gain(thing), [clip = Word(who.Clip)](Task &task) { task.TargetMovieName = clip; });
 }
 
 Steps Lose(Name thing)

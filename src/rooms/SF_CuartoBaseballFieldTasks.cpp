@@ -51,7 +51,7 @@ Steps Arrive(Name nextBase, Name ifCaught)
 
 Steps Appear(Name prize)
 {
-    return {Show(prize), And(Fade(prize, 0, 100, 10))};
+    return {Throw(Pitcher, prize), And(Fade(prize, 0, 100, 10))};
 }
 }
 

@@ -41,7 +41,7 @@ void SF_CuartoGanadoraTasks::BuildTasks()
         Then(Say(Oda, "¿Cómo puedo agradecértelo?")),
         Then(Say("¿No tendrás algo que nos pueda servir?")),
         Then(Say(Oda, "Tengo una caña de bambú, muy delgada. De estas salen flautas muy buenas.")),
-        And(Gain("FLAUTA")),
+        And(Give(Oda, "FLAUTA")),
         After("PANEL_5", Say("¡Muchas gracias!")),
         Then(Say(Oda, "Ya me voy. Trufa tiene mucho que contarme. Qué gusto conocerte.")),
         Then(Say("El gusto es mío. ¡Que les vaya muy bien!")),

@@ -132,8 +132,8 @@ void SF_CuartoJardinAnimalesTasks::BuildTasks()
         And(Pose("ANIMAL8", "An8")),
 
         After("VOLTEA", WalkTo(Gardener, "mcGuiaInicioJardinero", Left)),
-        Then(Gain("SEMILLA2")),
-        And(Gain("SEMILLA1")),
+        Then(Give(Gardener, "SEMILLA2")),
+        And(Give(Gardener, "SEMILLA1")),
         And(Say(Gardener, "Gracias a usted terminé mi obra. Acepte, se lo ruego, dos semillas mágicas.", aboveHim)),
         Then(Say("¡Muchas gracias! Le quedó precioso.")),
         Then(Say(Gardener, "Ojalá le sean útiles. Que tenga usted una velada excelente, señorita.", aboveHim)),

@@ -146,6 +146,7 @@ Steps PutAt(Who who, ClipName guide);
 Steps SlideTo(Who who, ClipName guide, double frames);
 Steps MoveToMark(Who who); // to where its animation has left it
 Steps Fade(Who who, double from, double to, double frames);
+Steps Throw(Person who, Name thing); // shows it: it flies to where it lies
 Steps Dim(Who who, double percent);
 Steps KeepInFront(Who who, bool keep = true);
 Steps KeepBehind(Who who, bool keep = true);
@@ -170,6 +171,7 @@ Steps TurnClip(ClipName clip, double degrees, double frames);
 // --- carried things
 Steps Gain(Name thing);
 Steps Gain(std::initializer_list<Name> things);
+Steps Give(Person who, Name thing); // hands it to her, and she has it
 Steps Lose(Name thing);
 // Loses it, and what shows it from now on comes out of her pocket: a thing, or a part of one, "mcGraph.mcLibros".
 Steps PutDown(Name carried, Who thing, std::string_view part = {});

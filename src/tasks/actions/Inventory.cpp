@@ -29,6 +29,10 @@ static bool ChangeWhatIsCarried(Task &task, Item *item)
         if (task.swForceAddSound || isPortalDrop)
             Engine::PlayLibrarySound("gana_item_add_item_inventory_quillmoor", {.isEffect = true});
         Inventario::AddItem(*item, task.swMoveFirst.value_or(true), task.Owner);
+        if (task.TargetMovieName) {
+            Clip *giver = Actions::FindClip(*task.TargetMovieName, task);
+            giver ? InBetween::Give(*giver, *item->mc) : task.GiveUp("there is no clip " + task.TargetMovieName->Text());
+        }
         if (ItemFamily *family = item->FamilyName ? Engine::FindItemFamily(*item->FamilyName) : nullptr)
             family->Collected.insert(item);
     } else if (task.InventoryOp == "DROP") {

@@ -1,3 +1,4 @@
+#include "interaction/InBetween.h"
 #include "model/DesignView.h"
 #include "model/Engine.h"
 #include "model/Floors.h"
@@ -45,7 +46,7 @@ bool ChangesTerrain(const Task &task, const Item &item)
 
 // --- what the subtypes do
 
-void ShowItem(const Task &task, Item &item)
+void ShowItem(Task &task, Item &item)
 {
     Clip &clip = *item.mc;
     bool show = task.val.IsTrue();
@@ -58,6 +59,8 @@ void ShowItem(const Task &task, Item &item)
             Engine::ChangeCharacterScene(clip.Name(), item.Scene, true, true);
         else {
             clip.SetVisible(show);
+            if (const Clip *thrower = task.TargetMovieName ? Actions::FindClip(*task.TargetMovieName, task) : nullptr)
+                InBetween::Throw(*thrower, clip);
             if (task.pRefreshTerrain && clip.Child("mcBase")) {
                 if (show && item.HaveRule && item.SortRule)
                     item.SortRule->Process();
