@@ -169,6 +169,14 @@ Steps Fade(Who who, double from, double to, double frames)
     }));
 }
 
+Steps Sink(Who who, double frames)
+{
+    return Lasting(OnItem("APAGA_" + who.Item().Text(), "RESIZE_TWEEN", "", who, [=](Task &task) {
+        task.ResizeHeightPercent = .02;
+        task.TweenFrames = frames;
+    }));
+}
+
 Steps Throw(Person who, Name thing)
 {
     return Also(Show(thing), [clip = Word(who.Clip)](Task &task) { task.TargetMovieName = clip; });

@@ -35,7 +35,7 @@ void SF_CuartoJardinAnimalesTasks::BuildTasks()
         And(Call("mcCuartoJardinAnimales.IntercambiaAnimal")),
         And(Decide({If(Has("GANO_JARDIN"), "GANA")})), // only now: this very swap may have done it
 
-        {"GANA", EachHedge([](Who hedge) { return Fade(hedge, 100, 0, 30); })},
+        {"GANA", EachHedge([](Who hedge) { return Sink(hedge, 30); })},
         And(PlaySound("laser_dissolve2")),
         After("APAGA_ANIMAL8", EachHedge(Hide)),
         And(Dummy().Wait(20)),
@@ -43,8 +43,9 @@ void SF_CuartoJardinAnimalesTasks::BuildTasks()
         And(Show("CALABAZA")),
         And(LookAt("CALABAZA")),
         And(SetFlag("HINT_GANO_ANIMALES_JARDIN")),
-        And(Fade("CALABAZA", 0, 100, 10).Wait(20)),
-        Then(AdvertBreak()),
+        And({"ENCIENDE_CALABAZA", Pose("CALABAZA", "Brota").Wait(30)}),
+        Then(Pose("CALABAZA", "Normal")),
+        And(AdvertBreak()),
     };
     room.Sequence("INTRO") = {
         AtOnce(),

@@ -58,7 +58,7 @@ void SF_CuartoPulpoTasks::BuildTasks()
         And({"DUMMY_2", Dummy().Wait(10)}),
         Then(Play(Octopus, "PierdePulpo").Wait(15)),
         Then({"START_LASER_DESVANECE2", PlaySound("laser_dissolve2")}),
-        And(Fade(Octopus, 100, 0, 35).Wait(10)),
+        And({"APAGA_PULPO_CUARTO_PULPO", Pose(Octopus, "SeVa").Wait(45)}),
         Then(Hide(Octopus)),
         And(Show("FLECHA_DERECHA_CUARTO_COCO")),
         After("OCULTA_PULPO_CUARTO_PULPO", SetFlag("DERROTO_PULPO")),

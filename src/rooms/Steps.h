@@ -146,6 +146,7 @@ Steps PutAt(Who who, ClipName guide);
 Steps SlideTo(Who who, ClipName guide, double frames);
 Steps MoveToMark(Who who); // to where its animation has left it
 Steps Fade(Who who, double from, double to, double frames);
+Steps Sink(Who who, double frames);  // into the ground on which it stands
 Steps Throw(Person who, Name thing); // shows it: it flies to where it lies
 Steps Dim(Who who, double percent);
 Steps KeepInFront(Who who, bool keep = true);
