@@ -148,10 +148,11 @@ void SF_CuartoAranaTasks::BuildTasks()
         And(Hide(Her)), // she takes off his gag in his clip
         And(Play("TUFKIN", "Libera")),
         Then(Show(Her)),
+        And(Face(Left)),
         And(Play("TUFKIN", "Libera2")),
         Then(Show("MORDAZA_ESC")),
         And(Pose("TUFKIN", "Libera3").Wait(10)),
-        Then({"PANEL_3", Say("Tranquilo, Zorvo. Vinimos a rescatarte.", {.ExtraWidth = 50, .DeltaX = 50})}),
+        Then({"PANEL_3", Say("Tranquilo, Zorvo. Vinimos a rescatarte.", {.ExtraWidth = 50, .DeltaX = 72})}),
         Then(ChangeMusic("loop_suspenso_8")),
         And({"PANEL_4", Say("TUFKIN", "¡No, no, huye! ¡Es una trampa de la bruja! ¡Y el queso soy yo!", {.DeltaX = -130})}),
 
