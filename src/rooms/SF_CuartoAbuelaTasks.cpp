@@ -72,7 +72,8 @@ void SF_CuartoAbuelaTasks::BuildTasks()
         After("DUMMY_3", Mask(Father, "mcMaskAbuelaPapa")),
         And(WalkTo(Father, "mcGuiaSalenPadres", Left)),
 
-        Then(Face(Right)),
+        Then(Pose("PUERTA_ABUELA", "Normal")),
+        And(Face(Right)),
         And(Say(Granny, "Estás en tu casa. Sobre la chimenea hay miel: tómala. Con hambre nadie piensa, hijita.",
                 {.ClickSkips = false})),
         Then(Say("Muchas gracias, señora Tufkin.")),
@@ -141,12 +142,13 @@ void SF_CuartoAbuelaTasks::BuildTasks()
     room.Character(Granny);
     room.Scenery("PUERTA_ABUELA").AlwaysWalkable().AlwaysBackward();
 
-    // --- the way out shows when she has the honey and knows about the key
+    // --- the door opens and the way out shows when she has the honey and knows about the key
     room.Add("MIEL_ABUELA").WhenTapped() = {
         PickUp("MIEL_ABUELA", Back, "EstiraManoEspalda", "Un frasco de miel"),
         And(SetFlag("HINT_AGARRO_MIEL")),
         And(Decide({If(Has("HINT_PREGUNTO_LLAVE_ABUELA"), "MUESTRA_FLECHA_IZQUIERDA_CUARTO_ABUELA"), Else(Nothing)})),
         Show("FLECHA_IZQUIERDA"),
+        Then(Pose("PUERTA_ABUELA", "Abierta")),
     };
     room.Add("AUX_LLAVE_ABUELA").WhenTapped() = {
         WalkTo("mcGuiaAgarraLlave", Right),
@@ -162,6 +164,7 @@ void SF_CuartoAbuelaTasks::BuildTasks()
         And({"DECIDE_HINT_PREGUNTO_LLAVE_ABUELA",
              Decide({If(Has("HINT_AGARRO_MIEL"), "MUESTRA_FLECHA_IZQUIERDA_CUARTO_ABUELA"), Else(Nothing)})}),
         Show("FLECHA_IZQUIERDA"),
+        Then(Pose("PUERTA_ABUELA", "Abierta")),
 
         Pose(Her, "EstiraManoPerfil").Wait(20),
         Then(Gain("LLAVE_ABUELA")),

@@ -23,6 +23,10 @@ void SF_CuartoSalaPadresTasks::BuildTasks()
         And(WalkTo(Father, "mcGuiaPapa", Left)),
         After("ACTIVA_PAPA_MASK_PAPA", {"ACTIVA_MAMA_SALA_MAMA_MASK", Mask(Mother, "mcSalaMamaMask")}),
         Then(WalkTo(Mother, "mcGuiaMama", Left)),
+        And({"ENTRA_MAMA", Dummy().Wait(28)}), // behind her the door shuts the way it opened
+        Then(Pose("PUERTA_SALA_PADRES", "3").Wait(2)),
+        Then(Pose("PUERTA_SALA_PADRES", "Abre").Wait(2)),
+        Then(Pose("PUERTA_SALA_PADRES", "Normal")),
         After("CAMINAR_PAPA_PAPA", Pose(Tamsel, "LeeSillon2")),
         And(Dummy()),
         Then(Say(Father, "Hola, Tamsel. Ya estamos en casa.")),
