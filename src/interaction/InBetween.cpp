@@ -1,4 +1,5 @@
 #include "interaction/InBetween.h"
+#include "clips/FrameScripts.h"
 #include "model/Engine.h"
 #include "model/Item.h"
 #include "model/Scene.h"
@@ -69,9 +70,8 @@ int Actor::FrameBetween(const Pose &from, const Pose &to) const
 // A new walk begins with its first step, though somebody was walking already.
 bool Actor::WalksOn(const Pose &from, const Pose &to) const
 {
-    const std::string_view walk = LabelOf(to.frame);
-    return walk.starts_with("Walk_") && to.frame == FrameOf(walk) && LabelOf(from.frame) == walk &&
-           LabelOf(from.frame + 1) == walk;
+    const Clips::Turn turn = Clips::WalkAround(clip, to.frame);
+    return turn.first && to.frame == turn.first && from.frame >= turn.first && from.frame < turn.last;
 }
 
 void Actor::Tick()
