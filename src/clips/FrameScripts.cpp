@@ -34,6 +34,7 @@ struct OnFrame
 {
     int frame;
     Script script;
+    bool endsWalk = false; // answers when the clip plays on from there
 };
 
 // --- what clips do on their first frame
@@ -61,13 +62,14 @@ OnFrame Follows(const char *variable)
     return {1, [variable](Clip &clip) { Engine::BindClipToVar(clip, variable); }};
 }
 
-// --- and later: at the end of a walk's cycle its next turn, at the end of an animation that of its task
+// --- and later: after the last frame of a walk its next turn, at the end of an animation that of its task
 OnFrame Walks(int lastFrame, const char *direction = "Front")
 {
     return {lastFrame, InPlay([direction](Clip &clip) {
                 if (Item *item = clip.Get("Parent").As<Item>())
                     item->PlayWalk(direction);
-            })};
+            }),
+            true};
 }
 
 void EndAnimation(Clip &clip)
@@ -257,8 +259,16 @@ void Answer(Clip &clip)
     if (std::binary_search(found->ends.begin(), found->ends.end(), frame))
         return EndAnimation(clip);
     for (const OnFrame &each : found->scripts)
-        if (each.frame == frame)
+        if (each.frame == frame && !each.endsWalk)
             return each.script(clip);
+}
+
+void AnswerDeparture(Clip &clip)
+{
+    if (const Answers *found = AnswersOf(clip))
+        for (const OnFrame &each : found->scripts)
+            if (each.frame == clip.Frame() && each.endsWalk)
+                return each.script(clip);
 }
 }
 
@@ -268,6 +278,7 @@ void Clips::AttachFrameScripts()
     for (const Drawing *drawing : Drawings::All())
         answers.push_back(FindAnswers(*drawing));
     Clip::OnArrival = Answer;
+    Clip::OnDeparture = AnswerDeparture;
     AddRoomLooks();
 }
 
@@ -278,6 +289,21 @@ int Clips::AnimationEnd(const Clip &clip)
         return 0;
     auto end = std::upper_bound(found->ends.begin(), found->ends.end(), clip.Frame());
     return end != found->ends.end() && *end <= clip.FrameCount() ? *end : 0;
+}
+
+Clips::Turn Clips::WalkAround(const Clip &clip, int frame)
+{
+    Turn turn;
+    for (const Drawing::Label &label : clip.Labels())
+        if (label.frame <= frame)
+            turn.first = label.name.starts_with("Walk_") ? label.frame : 0;
+    if (const Answers *found = turn.first ? AnswersOf(clip) : nullptr)
+        for (const OnFrame &each : found->scripts)
+            if (each.endsWalk && each.frame >= frame) {
+                turn.last = each.frame;
+                return turn;
+            }
+    return {};
 }
 
 void Clips::GotoLanguage(Clip &clip)

@@ -1,4 +1,5 @@
 #include "interaction/InBetween.h"
+#include "clips/FrameScripts.h"
 #include "model/Engine.h"
 #include "model/Item.h"
 #include "model/Scene.h"
@@ -33,12 +34,14 @@ private:
     Clip &clip;
     Pose before, between;   // that was seen last; that is shown for now
     int next = 0, left = 0; // the frame that follows, and when
+    bool walks = false;     // from there on
 
     Pose Now() const { return {clip.Frame(), clip.ScaleX() < 0, clip.Visible()}; }
     std::string_view LabelOf(int frame) const;
     int FrameOf(std::string_view label) const { return clip.GetDrawing()->LabelFrame(label); }
     int FrameBetween(const Pose &from, const Pose &to) const;
     bool WalksOn(const Pose &from, const Pose &to) const;
+    void GoOn() { walks ? clip.GoToAndPlay(next) : clip.GoToAndStop(next); }
 };
 std::vector<Actor> actors; // of the room
 Scene *room = nullptr;
@@ -65,17 +68,19 @@ int Actor::FrameBetween(const Pose &from, const Pose &to) const
         if (is == there || (was == there && stands))
             return FrameOf(onTheWay);
     const bool walked = was == "Walk_Lateral", turns = from.mirrored != to.mirrored;
-    if (is != "Stand_Lateral" || !(walked || (was == is && turns)))
+    if (turns && (walked || was == "Stand_Lateral") && (is == "Walk_Lateral" || is == "Stand_Lateral"))
+        return FrameOf("Stand_Front");
+    if (!walked || is != "Stand_Lateral")
         return 0;
-    return turns ? FrameOf("Stand_Front") : from.frame;
+    const int closing = Clips::WalkAround(clip, from.frame).ToNextStep(from.frame); // one foot comes beside the other
+    return closing ? from.frame + closing : 0;
 }
 
 // A new walk begins with its first step, though somebody was walking already.
 bool Actor::WalksOn(const Pose &from, const Pose &to) const
 {
-    const std::string_view walk = LabelOf(to.frame);
-    return walk.starts_with("Walk_") && to.frame == FrameOf(walk) && LabelOf(from.frame) == walk &&
-           LabelOf(from.frame + 1) == walk;
+    const Clips::Turn turn = Clips::WalkAround(clip, to.frame);
+    return turn.first && to.frame == turn.first && from.frame >= turn.first && from.frame < turn.last;
 }
 
 void Actor::Tick()
@@ -83,20 +88,20 @@ void Actor::Tick()
     const Pose now = Now();
     if (left && now == between) {
         if (--left == 0)
-            clip.GoToAndStop(next);
+            GoOn();
     } else {
         const Pose seen = before;
         if (std::exchange(left, 0)) // the story has gone on meanwhile
             before.frame = next;
         const bool isNew = seen.visible && now.visible && now != before;
-        if (isNew && WalksOn(seen, now))
-            clip.GoToAndPlay(seen.frame + 1);
-        else if (const int frame = isNew ? FrameBetween(before, now) : 0) {
-            next = now.frame;
+        if (const int frame = isNew ? FrameBetween(before, now) : 0) {
+            walks = clip.Playing();
+            next = now.frame + (walks ? moment : 0);
             left = moment;
             clip.GoToAndStop(frame);
             between = Now();
-        }
+        } else if (isNew && WalksOn(seen, now))
+            clip.GoToAndPlay(seen.frame + 1);
     }
     before = Now();
 }
@@ -116,7 +121,7 @@ void Actor::Show(std::string_view label, int frames)
 void Actor::Finish()
 {
     if (std::exchange(left, 0) && clip.Frame() == between.frame)
-        clip.GoToAndStop(next);
+        GoOn();
 }
 
 void FinishPoses()

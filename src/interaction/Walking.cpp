@@ -1,4 +1,5 @@
 #include "interaction/Walking.h"
+#include "clips/FrameScripts.h"
 #include "interaction/Input.h"
 #include "interaction/PathFinder.h"
 #include "model/Engine.h"
@@ -189,6 +190,42 @@ void ShowWalk(MovieCharacter &character, std::string_view mode, std::string_view
     character.CurItem->PlayWalk(std::string(mode) + std::string(side) + alias);
 }
 
+// How far one walks in a frame so that no foot slides. The heroine's steps are drawn for her middle size, and where she is
+// smaller they are shorter; but nobody shall wait for her.
+double Reach(const MovieCharacter &character)
+{
+    constexpr double middle = .62, most = .1;
+    const double size = character.CurMovie->ScaleY() / middle;
+    return curScene->CellWidth * (character.StartCharacter ? std::clamp(size, 1 - most, 1 + most) : 1);
+}
+
+// Whoever walks aside arrives with one foot beside the other: until then all steps are a little longer or shorter.
+void FitSteps(MovieCharacter &character)
+{
+    std::vector<Point> &path = character.Path;
+    const int frame = character.CurMovie->Frame(), left = character.curWalking;
+    const Clips::Turn turn = Clips::WalkAround(*character.CurMovie, frame);
+    if (frame != turn.first || left == 0)
+        return;
+    for (int i = 0; i < left; i++)
+        if (Text::Round(path[i].x - path[i + 1].x) == 0)
+            return;
+    const int wanted = int(std::round(std::abs(character.MouseX - path[left].x) / Reach(character)));
+    const int late = (wanted + turn.Step() - turn.ToNextStep(frame)) % turn.Step(); // since the last time that they met
+    const int frames = late < turn.Step() / 2 ? wanted - late : wanted + turn.Step() - late;
+    if (std::abs(frames - left) * 4 > left) // nobody hurries or dawdles for that
+        return;
+    path[0] = {character.MouseX, character.MouseY};
+    std::vector<Point> fitted;
+    for (int i = 0; i <= frames; i++) {
+        const double at = double(i) * left / frames;
+        const Point &next = path[int(at)], &before = path[std::min(int(at) + 1, left)];
+        fitted.push_back({std::lerp(next.x, before.x, at - int(at)), std::lerp(next.y, before.y, at - int(at))});
+    }
+    path = fitted;
+    character.curWalking = frames;
+}
+
 void WalkStep(MovieCharacter &character)
 {
     Clip &clip = *character.CurMovie;
@@ -223,6 +260,8 @@ void WalkStep(MovieCharacter &character)
         to = {character.MouseX, character.MouseY};
     clip.SetX(to.x);
     clip.SetY(to.y);
+    if (!vertical)
+        FitSteps(character);
 }
 }
 

@@ -444,11 +444,13 @@ void Room::Dialogue(Name name, std::initializer_list<Line> lines)
         block.Text = Translations::OfRoom(line.Text);
         block.DeltaX = line.DeltaX;
         block.MainExpression = line.Expression;
-        block.MainExpressionAfter = line.ExpressionAfter;
         block.ClickSkips = line.ClickSkips;
         if (!line.Flag.empty())
             block.Action = line.Flag;
         block.EndsDialog = number == lines.size();
+        block.MainExpressionAfter = !line.ExpressionAfter.empty() ? line.ExpressionAfter
+                                    : block.EndsDialog            ? Word("Normal")
+                                                                  : line.Expression;
         block.NextBlock = block.EndsDialog ? "" : name.Text() + "_" + std::to_string(number + 1);
     }
 }

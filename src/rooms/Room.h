@@ -65,7 +65,8 @@ struct Line
     Who Speaker;
     std::string_view Text;
     double DeltaX = 0;
-    Word Expression = "Normal", ExpressionAfter = "Normal"; // of the one whom the player leads
+    Word Expression = "Normal"; // of the one whom the player leads, whoever speaks
+    Word ExpressionAfter = {};  // else that lasts until the next line
     bool ClickSkips = true;
     Name Flag = {}; // set when it has been said
 };

@@ -120,7 +120,7 @@ void SF_CuartoAranaTasks::BuildTasks()
     // --- she gloats, and one can act
     room.Sequence("PANEL") = {
         Say(Spider, "Sabía que vendrías a rescatar a tu amiguito. Los humanos son tan previsibles… Casi me da ternura, hija.",
-            {.ExtraWidth = 250, .ClickSkips = false}),
+            {.ExtraWidth = 250, .ClickSkips = false, .Feels = "Asustado"}),
         Then(Afterwards("PIERDE")),
     };
     room.Sequence("PIERDE") = {

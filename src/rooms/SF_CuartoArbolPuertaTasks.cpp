@@ -19,7 +19,7 @@ void SF_CuartoArbolPuertaTasks::BuildTasks()
         And(Face(Front)),
         After("ORIENTA_FRONT",
               Say("La bruja se hizo un mundo nuevo, enterito. Y seguro que lo llenó de trampas. Vamos con cuidado.",
-                  {.ClickSkips = false})),
+                  {.ClickSkips = false, .Feels = "Preocupado"})),
     };
     room.Characters({Tamsel});
 

@@ -74,9 +74,9 @@ void SF_CuartoArmaduraTasks::BuildTasks()
     room.Character(Armor).WhenTapped() = {
         Menu({.Eye = "MIRAR", .Mouth = "HABLAR", .Hand = "AGARRAR"}),
 
-        {"AGARRAR", Say("No creo que sea buena idea. Ahí adentro hay alguien. O muchos.")},
+        {"AGARRAR", Say("No creo que sea buena idea. Ahí adentro hay alguien. O muchos.", {.Feels = "Preocupado"})},
 
-        {"MIRAR", Say("Es una armadura. Está de espaldas, y aun así nos vigila.")},
+        {"MIRAR", Say("Es una armadura. Está de espaldas, y aun así nos vigila.", {.Feels = "Preocupado"})},
 
         {"HABLAR", Say("¡Eh, lata de sardinas! ¡A que no me atrapas!")},
         Then(SetFlag("LLAMO_ARMADURA")),

@@ -275,7 +275,7 @@ void SF_CuartoBaseballFieldTasks::BuildTasks()
         And(Face(Pitcher, Left)),
         And(SetFlag("HINT_GANO_BASEBALL")),
         After("CAMINAR_CHATO_BASEBALL_CHATO_RETURN",
-              Say(Pitcher, "Corres bien. Ganaste. Premios para ti. Cinco.", {.DeltaX = 150})),
+              Say(Pitcher, "Corres bien. Ganaste. Premios para ti. Cinco.", {.DeltaX = 150, .Feels = "Alegre"})),
         Then(WalkTo(Pitcher, "mcGuiaGrandoteOut", Left)),
         And(WalkTo(Fielder, "mcGuiaChatoOut", Left)),
         And(Pose("BENCH_BEHIND", "Finished")),

@@ -125,7 +125,7 @@ void SF_CuartoDuendesTasks::BuildTasks()
         Dummy(),
         Then(SetFlag("DUENDES_AVANZARON")),
         And(SetFlag("HINT_CAMINO_AREA_DUENDES")),
-        And(Say("DUENDES", "¡Te esperábamos! — ¡Desde ayer! — ¡Y bien peinados!", {.ClickSkips = false})),
+        And(Say("DUENDES", "¡Te esperábamos! — ¡Desde ayer! — ¡Y bien peinados!", {.ClickSkips = false, .Feels = "Preocupado"})),
         And(LockInput({.WalkBlocked = true, .MenuSceneBlocked = true})),
         After("PANEL", SetFlag("GO_DUENDES1")),
         And(Afterwards("PIERDE1")),
@@ -135,7 +135,7 @@ void SF_CuartoDuendesTasks::BuildTasks()
          Decide({If(Has("GO_DUENDES1"), "DUENDES_GPLAY_MUESTRA_CARA"), If(Has("GO_DUENDES2"), "DUENDES_GPLAY_ATACAN1")})},
 
         {"DUENDES_GPLAY_MUESTRA_CARA", Play("DUENDES", "MuestraCara")},
-        Then({"PANEL_2", Say("DUENDES", "¡A ella! — ¡Rápido! — ¡Y sin despeinarse!")}),
+        Then({"PANEL_2", Say("DUENDES", "¡A ella! — ¡Rápido! — ¡Y sin despeinarse!", {.Feels = "Asustado"})}),
         And(Expression("Asustado")),
         After("PANEL_2", Play("DUENDES", "Atacan1")),
         Then(Play("DUENDES", "Atacan2").Wait(15)), // she is seen in it
@@ -225,7 +225,7 @@ void SF_CuartoDuendesTasks::BuildTasks()
         Play("DUENDES", "Retrocede"),
         Then(Pose(Her, "FotoDuende2").Wait(15)),
         Then({"CHAR_GSTOP_FOTO_DUENDE1_2", Pose(Her, "FotoDuende1").Wait(20)}),
-        Then({"COMENTA_FOTO_4", Say("DUENDES", "¿Salimos guapos? — ¡Guapísimos! — ¡Entonces, a ella!")}),
+        Then({"COMENTA_FOTO_4", Say("DUENDES", "¿Salimos guapos? — ¡Guapísimos! — ¡Entonces, a ella!", {.Feels = "Asustado"})}),
         And(Pose(Her, "ParadaDuendes3")),
         After("COMENTA_FOTO_4", Play("DUENDES", "Avanza").Wait(8)),
         Then(SetFlag("GO_DUENDES2")),
@@ -276,7 +276,8 @@ void SF_CuartoDuendesTasks::BuildTasks()
     };
 
     room.Add("AUX_INICIAL").WhenTapped() = {
-        {"COMENTA_NO", Say("Duendes con sombreros de ajedrez. Qué raro… Mejor no nos acercamos sin un plan.")},
+        {"COMENTA_NO",
+         Say("Duendes con sombreros de ajedrez. Qué raro… Mejor no nos acercamos sin un plan.", {.Feels = "Preocupado"})},
     };
 
     room.Exit("FLECHA_IZQUIERDA", Left, "CUARTO_ARBOL_PUERTA", "mcFlechaArribaDerecha.mcTarget", Front);

@@ -73,7 +73,7 @@ void SF_CuartoEspejoTasks::BuildTasks()
         Then(Decide({If(HasNot("ENTRO_ESPEJO"), "LUNCHER")})),
 
         AtOnce(),
-        Then(Say("Es el mismo cuarto, pero al revés. ¡Hasta las botas están en el techo!")),
+        Then(Say("Es el mismo cuarto, pero al revés. ¡Hasta las botas están en el techo!", {.Feels = "Curioso"})),
         And(SetFlag("ENTRO_ESPEJO")),
         And(SetFlag("HINT_ENTRO_ESPEJO")),
     };

@@ -93,7 +93,8 @@ void SF_CuartoFachadaCastilloTasks::BuildTasks()
     };
 
     Thing crow = room.Add("CUERVO");
-    crow.WhenTapped() = {{"COMENTA_CUERVO", Say("Un cuervo que duerme con un ojo abierto. No es de fiar.")}};
+    crow.WhenTapped() = {
+        {"COMENTA_CUERVO", Say("Un cuervo que duerme con un ojo abierto. No es de fiar.", {.Feels = "Preocupado"})}};
     crow.WhenUsed("PIEDRA_FACHADA") = {
         {"DECIDE_PUSO_ESPANTAPAJAROS", Decide({If(Has("ESCONDIO_ESPANTAPAJAROS"), "DUMMY"), Else("COMENTA_NO")})},
 

@@ -12,7 +12,7 @@ void SF_CuartoGanadoraTasks::BuildTasks()
     oda.WhenTapped() = {
         Decide({If(Has("CONTO_CONEJO"), "PANEL"), Else("CAMINAR_HABLA")}),
 
-        {"PANEL", Say("Ya nos contó que busca a su conejo. Lejos no habrá ido.")},
+        {"PANEL", Say("Ya nos contó que busca a su conejo. Lejos no habrá ido.", {.Feels = "Preocupado"})},
 
         {"CAMINAR_HABLA", WalkTo("mcGuiaHabla", Right)},
         Then(SetFlag("HINT_HABLO_GANADORA")),
@@ -24,7 +24,7 @@ void SF_CuartoGanadoraTasks::BuildTasks()
         {"PANEL_9", Say("¿Y por qué haría eso? Ni siquiera hemos hablado con ella.")},
 
         {"CAMINAR_ENTREGA_CONEJO", WalkTo("mcGuiaHabla", Right)},
-        Then(Say("¡Oda! ¡Encontré a tu conejo!")),
+        Then(Say("¡Oda! ¡Encontré a tu conejo!", {.Feels = "Alegre"})),
         And(LockExpression(Oda, "Alegre")),
         After("PANEL", WalkTo("mcGuiaEntregaConejo", Right)),
         Then(Pose(Her, "EntregaConejo").Wait(20)),
@@ -32,18 +32,18 @@ void SF_CuartoGanadoraTasks::BuildTasks()
 
         Then(SetFlag("HINT_ENTREGO_CONEJO_GANADORA")),
         And(Lose("CONEJO_INV")),
-        And(Say(Oda, "¡Trufa! ¡Lo encontraste! ¡Gracias, Tamsel!", {.ExtraWidth = 80})),
+        And(Say(Oda, "¡Trufa! ¡Lo encontraste! ¡Gracias, Tamsel!", {.ExtraWidth = 80, .Feels = "Alegre"})),
         And(Pose(Oda, "RecibeConejo")),
         After("GANADORA_CUARTO_GANADORA_GSTOP_RECIBE_CONEJO", Play(Oda, "RecibeConejo2")),
         And(Play(Her, "EntregaConejo3")),
 
         AfterBoth("CHAR_GPLAY_ENTREGA_CONEJO3", "PANEL_2", Dummy()),
-        Then(Say(Oda, "¿Cómo puedo agradecértelo?")),
+        Then(Say(Oda, "¿Cómo puedo agradecértelo?", {.Feels = "Normal"})),
         Then(Say("¿No tendrás algo que nos pueda servir?")),
-        Then(Say(Oda, "Tengo una caña de bambú, muy delgada. De estas salen flautas muy buenas.")),
+        Then(Say(Oda, "Tengo una caña de bambú, muy delgada. De estas salen flautas muy buenas.", {.Feels = "Curioso"})),
         And(Give(Oda, "FLAUTA")),
-        After("PANEL_5", Say("¡Muchas gracias!")),
-        Then(Say(Oda, "Ya me voy. Trufa tiene mucho que contarme. Qué gusto conocerte.")),
+        After("PANEL_5", Say("¡Muchas gracias!", {.Feels = "Alegre"})),
+        Then(Say(Oda, "Ya me voy. Trufa tiene mucho que contarme. Qué gusto conocerte.", {.Feels = "Normal"})),
         Then(Say("El gusto es mío. ¡Que les vaya muy bien!")),
         Then(WalkAs(Oda, "Conejo")),
         Then({"PASA", Dummy().Wait(16)}),
@@ -54,15 +54,19 @@ void SF_CuartoGanadoraTasks::BuildTasks()
 
     room.Exit("FLECHA_IZQUIERDA", Left, "CUARTO_MANZANAS", "mcFlechaDerecha.mcTarget");
 
-    room.Dialogue("DIALOGO_TAMSEL_CUARTO_HUECO_CONEJO",
-                  {
-                      {Her, "¡Hola!"},
-                      {Oda, "Hola, Tamsel."},
-                      {Her, "¿Cómo sabes mi nombre? ¿Y tú quién eres?"},
-                      {.Speaker = Oda, .Text = "Soy Oda Brimsund, de Noruega. Queda bastante lejos.", .ClickSkips = false},
-                      {Her, "Mucho gusto, Oda. Lo de mi nombre me lo cuentas otro día. Te ves triste. ¿Qué te pasa?"},
-                      {Oda, "Mi conejo se fue a pensar hace mucho y no ha vuelto. Piensa muy lento."},
-                      {Her, "Voy a ver si lo encuentro. ¡Ya vuelvo!"},
-                      {.Speaker = Oda, .Text = "Gracias, Tamsel.", .Flag = "CONTO_CONEJO"},
-                  });
+    room.Dialogue(
+        "DIALOGO_TAMSEL_CUARTO_HUECO_CONEJO",
+        {
+            {Her, "¡Hola!"},
+            {Oda, "Hola, Tamsel.", 0, "Curioso"},
+            {Her, "¿Cómo sabes mi nombre? ¿Y tú quién eres?", 0, "Curioso"},
+            {.Speaker = Oda,
+             .Text = "Soy Oda Brimsund, de Noruega. Queda bastante lejos.",
+             .Expression = "Curioso",
+             .ClickSkips = false},
+            {Her, "Mucho gusto, Oda. Lo de mi nombre me lo cuentas otro día. Te ves triste. ¿Qué te pasa?", 0, "Preocupado"},
+            {Oda, "Mi conejo se fue a pensar hace mucho y no ha vuelto. Piensa muy lento.", 0, "Triste"},
+            {Her, "Voy a ver si lo encuentro. ¡Ya vuelvo!"},
+            {.Speaker = Oda, .Text = "Gracias, Tamsel.", .Flag = "CONTO_CONEJO"},
+        });
 }

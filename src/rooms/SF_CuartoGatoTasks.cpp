@@ -22,7 +22,8 @@ void SF_CuartoGatoTasks::BuildTasks()
     room.Characters({Tamsel, Murko});
 
     Thing cat = room.Character(Murko);
-    cat.WhenTapped() = {Say("Así, de piedra, no puede ayudarme. Lo que hizo la bruja, algo suyo lo deshará.")};
+    cat.WhenTapped() = {
+        Say("Así, de piedra, no puede ayudarme. Lo que hizo la bruja, algo suyo lo deshará.", {.Feels = "Triste"})};
     for (Name remains : {Name("ESPANTAPAJAROS"), Name("ANGUILA_INV")}) // from the house in the candy garden
         cat.WhenUsed(remains) = {Say("Buena idea, pero en esto ya no queda magia. Hace falta algo suyo que la tenga.")};
     cat.WhenUsed("CETRO") = {
@@ -57,13 +58,14 @@ void SF_CuartoGatoTasks::BuildTasks()
     room.Dialogue(
         "DIALOG_GATO",
         {
-            {Murko, "¡Tamsel!"},
-            {Her, "¡Murko! ¡Otra vez de carne y bigotes!"},
-            {Murko, "Por fin llegas. La bruja recuperó la llave y se llevó a Zorvo para que volvieras."},
-            {Her, "Sí, ya lo sé."},
-            {Murko, "Descubrí su plan y corrí a avisarte. Me atrapó en pleno salto. Tres días de piedra. Ni un desayuno."},
-            {Her, "Es una trampa, y voy igual. Zorvo es mi amigo, y a los amigos no se los deja solos."},
+            {Murko, "¡Tamsel!", 0, "Alegre"},
+            {Her, "¡Murko! ¡Otra vez de carne y bigotes!", 0, "Alegre"},
+            {Murko, "Por fin llegas. La bruja recuperó la llave y se llevó a Zorvo para que volvieras.", 0, "Preocupado"},
+            {Her, "Sí, ya lo sé.", 0, "Triste"},
+            {Murko, "Descubrí su plan y corrí a avisarte. Me atrapó en pleno salto. Tres días de piedra. Ni un desayuno.", 0,
+             "Preocupado"},
+            {Her, "Es una trampa, y voy igual. Zorvo es mi amigo, y a los amigos no se los deja solos.", 0, "Amargo"},
             {Murko, "Bien dicho. Iré contigo: presiento que volverás a necesitarme."},
-            {Her, "¡Qué gato tan valiente! Ven, vamos a buscarlo."},
+            {Her, "¡Qué gato tan valiente! Ven, vamos a buscarlo.", 0, "Alegre"},
         });
 }

@@ -128,7 +128,7 @@ void SF_CuartoInteriorBrujaTasks::BuildTasks()
         Pose("BRUJA", "Normal2"),
         And(Pose(Her, "MiraPulpo")),
         And(Face(Left)),
-        After("CHAR_GSTOP_MIRA_PULPO", Say("BRUJA_AUX", "¿Quién anda ahí?")),
+        After("CHAR_GSTOP_MIRA_PULPO", Say("BRUJA_AUX", "¿Quién anda ahí?", {.Feels = "Asustado"})),
         Then(Decide({If(Has("DEJO_LIANA"), "DUMMY_3"), Else("DUMMY_2")})),
 
         {"DUMMY_3", SetFlag("USAR_LIANA")},
@@ -208,7 +208,7 @@ void SF_CuartoInteriorBrujaTasks::BuildTasks()
         {"PANEL2", Say("Hay que sacar de ahí al hombrecito de jengibre, antes de que sea la merienda.",
                        {.MovieName = "mcGuiaMenuPuerta", .PanelKind = "A"})},
 
-        {"PANEL", Say("Hay que sacar de ahí al hombrecito de jengibre, antes de que sea la merienda.")},
+        {"PANEL", Say("Hay que sacar de ahí al hombrecito de jengibre, antes de que sea la merienda.", {.Feels = "Preocupado"})},
     };
     room.Scenery("AUX_CANDADO").WhenUsed("LLAVE_GENGIBRE") = {
         {"DECIDE_ENTRO_PUERTA",

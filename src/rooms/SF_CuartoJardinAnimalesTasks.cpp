@@ -85,12 +85,13 @@ void SF_CuartoJardinAnimalesTasks::BuildTasks()
     room.Carried("REGADERA_INV", "Una regadera con agua");
 
     // --- the gardener
-    const Panel aboveHim{.DeltaX = 50, .DeltaY = 40};
+    const Panel aboveHim{.DeltaX = 50, .DeltaY = 40, .Feels = "Normal"};
     Thing gardener = room.Add("AUX_JARDINERO");
     gardener.WhenTapped() = {
         Decide({If(Has("HABLO_JARDINERO"), "RECUERDA"), Else("CAMINAR_JARDINERO")}),
 
-        {"RECUERDA", Say("Tiene que hacer un canguro y nunca ha visto ninguno. Habrá que enseñarle uno.")},
+        {"RECUERDA",
+         Say("Tiene que hacer un canguro y nunca ha visto ninguno. Habrá que enseñarle uno.", {.Feels = "Preocupado"})},
 
         {"CAMINAR_JARDINERO", WalkTo("mcGuiaHablaJardinero", Right)},
         Then(Pose(Her, "ParadaJardinero")),
@@ -136,7 +137,7 @@ void SF_CuartoJardinAnimalesTasks::BuildTasks()
         Then(Give(Gardener, "SEMILLA2")),
         And(Give(Gardener, "SEMILLA1")),
         And(Say(Gardener, "Gracias a usted terminé mi obra. Acepte, se lo ruego, dos semillas mágicas.", aboveHim)),
-        Then(Say("¡Muchas gracias! Le quedó precioso.")),
+        Then(Say("¡Muchas gracias! Le quedó precioso.", {.Feels = "Alegre"})),
         Then(Say(Gardener, "Ojalá le sean útiles. Que tenga usted una velada excelente, señorita.", aboveHim)),
         Then(WalkTo(Gardener, "mcGuiaJardineroSale", Left)),
         Then(SetFlag("CORTO_ARBUSTO")),
@@ -182,12 +183,12 @@ void SF_CuartoJardinAnimalesTasks::BuildTasks()
     room.Dialogue("DIALOGO_JARDINERO",
                   {
                       {Her, "¡Buenas noches, señor!", -80},
-                      {Gardener, "Muy buenas, señorita. Disculpe usted a este arbusto.", 30},
-                      {Her, "¿Por qué está tan triste?", -80},
+                      {Gardener, "Muy buenas, señorita. Disculpe usted a este arbusto.", 30, "Curioso"},
+                      {Her, "¿Por qué está tan triste?", -80, "Preocupado"},
                       {.Speaker = Gardener,
                        .Text = "Debo hacer de él un canguro, y jamás he visto un canguro. ¡No sé ni por dónde se empieza!",
                        .DeltaX = 50,
-                       .ExpressionAfter = "Triste",
+                       .Expression = "Preocupado",
                        .ClickSkips = false},
                       {Her, "Pobre señor. Voy a ver qué puedo hacer por usted.", -80, "Triste"},
                   });

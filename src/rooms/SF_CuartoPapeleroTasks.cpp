@@ -77,7 +77,7 @@ void SF_CuartoPapeleroTasks::BuildTasks()
         And(Face(Right).Wait(20)),
         Then({"GPLAY_ARCHIVO_METE_16", PlayClip("mcArchivo16", "Mete")}),
         Then({"GPLAY_ARCHIVO_CIERRA_16", PlayClip("mcArchivo16", "Cierra").Wait(10)}),
-        Then(Say("Qué señor tan raro. ¿Dormirá en la C, de cama?")),
+        Then(Say("Qué señor tan raro. ¿Dormirá en la C, de cama?", {.Feels = "Curioso"})),
         Then(Show("FLECHA_IZQUIERDA")),
     };
     room.Sequence("GAME_OVER") = {
@@ -86,7 +86,8 @@ void SF_CuartoPapeleroTasks::BuildTasks()
         And(Face(Right)),
         And(Fade(Archivist, 0, 100, 10)),
         Then(Say(Archivist,
-                 "Orden equivocado o fuera de plazo: así no puedo darle la información. Pero puede volver a intentarlo.")),
+                 "Orden equivocado o fuera de plazo: así no puedo darle la información. Pero puede volver a intentarlo.",
+                 {.Feels = "Preocupado"})),
         Then(FreeInput()),
         And(Call("mcCuartoPapelero.DisableEvents")),
         And(Call("mcCuartoPapelero.Reset")),
@@ -119,19 +120,19 @@ void SF_CuartoPapeleroTasks::BuildTasks()
             {"PANEL_9", Say(Archivist,
                             "Con gusto. Me asomo a todos. Después los toca usted en el mismo orden, cada uno en cuanto se cierre "
                             "el anterior.",
-                            {.Position = Left})}),
+                            {.Position = Left, .Feels = "Curioso"})}),
         Then({"HINT_BUTTON_HIDE_2", HideHintButton()}),
 
         HideHintButton(),
         Then(Say("Buenas noches, señor. ¡Cuántos cajones!")),
         Then(Say(Archivist, "Buenas noches, señorita. Dieciséis. Y en uno de ellos guardo información valiosísima.",
-                 {.Position = Left})),
+                 {.Position = Left, .Feels = "Curioso"})),
         And(SetFlag("HINT_HABLO_ARCHIVERO")),
         After("PANEL_2", Say(Archivist, "Para obtenerla hay que superar un difícil reto de memoria. ¿Lo acepta usted?")),
-        Then(Say("Lo acepto. ¿Dónde firmo?")),
+        Then(Say("Lo acepto. ¿Dónde firmo?", {.Feels = "Normal"})),
         Then(Say(Archivist,
                  "Me asomaré a todos los cajones. Tóquelos en el mismo orden, cada uno en cuanto se cierre el anterior.",
-                 {.ClickSkips = false})),
+                 {.ClickSkips = false, .Feels = "Curioso"})),
         Then(Say(Archivist, "Dieciséis parecen muchos, pero un buen observador los recuerda todos.", {.ClickSkips = false})),
 
         AfterEither("PANEL_6", "PANEL_9", Fade(Archivist, 100, 0, 10)), // into the drawers

@@ -44,8 +44,8 @@ void SF_CuartoPrevioAranaTasks::BuildTasks()
         Then(Play("MANO_PARED", "Forcejea2").Wait(10)),
         Then(Pose("MANO_PARED", "Normal")),
         And(Show(Her)),
-        And({"COMENTA_NO",
-             Say("Por la fuerza no lo suelta. Tiene los dedos duros, pero la palma parece sensible.", {.Position = Front})}),
+        And({"COMENTA_NO", Say("Por la fuerza no lo suelta. Tiene los dedos duros, pero la palma parece sensible.",
+                               {.Position = Front, .Feels = "Curioso"})}),
     };
     hand.WhenUsed("PLUMA") = {
         Decide({If(Has("USO_PLUMA"), Nothing), Else("CAMINAR_COSQUILLAS")}),

@@ -14,7 +14,8 @@ void SF_CuartoSalaPadresTasks::BuildTasks()
         And(Pose(Tamsel, "LeeSillon")),
         Then(Say("Hace casi un año que volvimos a la ciudad. Aquí, detrás de las puertas solo hay armarios.")),
         Then(Say("Allá, tras una puerta pequeña, mi amigo Zorvo y yo vencimos a una bruja. La llave fue al pozo. ¡Cuánto lo "
-                 "extraño!")),
+                 "extraño!",
+                 {.Feels = "Triste"})),
 
         // --- they come home
         Then(PlaySoundToEnd("puerta_quita_seguro").Wait(20)),
@@ -34,10 +35,12 @@ void SF_CuartoSalaPadresTasks::BuildTasks()
         And(Show("LIBRO_SALA")),
 
         // --- the news
-        After("TAMSEL_CUARTO_SALA_PADRES_GPLAY_BAJA_SILLON_LEE", Say("¡Hola! Qué temprano. Pensé que tardarían más.")),
+        After("TAMSEL_CUARTO_SALA_PADRES_GPLAY_BAJA_SILLON_LEE",
+              Say("¡Hola! Qué temprano. Pensé que tardarían más.", {.Feels = "Curioso"})),
         Then(Say(Father, "Traemos una mala noticia. La ensayé todo el camino y no hay manera buena de decirla.",
-                 {.ExtraWidth = 300})),
-        Then(Say(Mother, "Es Zorvo, mi amor. Desapareció. Su abuela nos llamó, está muy preocupada.", {.ExtraWidth = 100})),
+                 {.ExtraWidth = 300, .Feels = "Preocupado"})),
+        Then(Say(Mother, "Es Zorvo, mi amor. Desapareció. Su abuela nos llamó, está muy preocupada.",
+                 {.ExtraWidth = 100, .Feels = "Triste"})),
         Then(Say("¿Zorvo, perdido? No puede ser. ¡Conoce el bosque mejor que los árboles!")),
         And(LockExpression("Asustado")),
         After("PANEL_7",
@@ -99,6 +102,7 @@ void SF_CuartoSalaPadresTasks::BuildTasks()
         And(Play(Father, "DejaTelefono2")),
         Then(Face(Father, Right)),
         Then(Face(Mother, Left)),
+        And({"SE_ALEGRA", FreeExpression(Tamsel)}),
         And({"CAMINAR_PAPA_PAPA_TELEFONO", WalkTo(Father, "mcGuiaPapa", Left)}), // back from it
         Then(Say(Father, "La abuela de Zorvo está encantada. Pero prométenos que te vas a portar bien.", {.ExtraWidth = 150})),
         Then(Say("Lo prometo. Me portaré tan bien que no me van a reconocer.")),

@@ -14,7 +14,7 @@ void SF_CuartoSalaTasks::BuildTasks()
     room.Exit("FLECHA_IZQUIERDA", Left, "CUARTO_PASADIZO_SALA", "mcFlechaArriba.mcTarget", Front);
     room.Add("FLECHA_ARRIBA").WhenTapped() = {
         OnFoot(Walk(Back)),
-        Then(Say("Aquí vamos otra vez. Aguanta, Zorvo.", {.ClickSkips = false})),
+        Then(Say("Aquí vamos otra vez. Aguanta, Zorvo.", {.ClickSkips = false, .Feels = "Preocupado"})),
         Then(Hide("FLECHA_ARRIBA")),
         And(Hide(Her)), // she crawls in the drawing of the door
         And(Play("PUERTA_SECRETA_SALA", "Gatea").Wait(5)),

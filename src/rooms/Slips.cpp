@@ -89,6 +89,10 @@ void Search::CheckPerson(const Task &task)
     if (Word name = task.SceneName.value_or("");
         task.TaskType == "CHARACTER" && task.SubType == "CHANGE_SCENE" && Plot::IsKnown(name) && !Engine::FindScene(name))
         Note(task, "there is no room " + name.Text());
+    const MovieCharacter *her = Engine::FindMovieCharacter("mcTamsel");
+    const Clip *head = her && her->CurMovie ? her->CurMovie->Child("mcCabeza") : nullptr;
+    if (!task.Feels.empty() && head && !head->HasLabel(task.Feels))
+        Note(task, "she has no face " + task.Feels.Text());
 }
 
 // What is used on a thing has to exist as well.

@@ -24,6 +24,7 @@ static Steps PanelStep(std::string_view text, const Panel &panel, std::optional<
                                 task.Expresion = panel.Expresion;
                             if (!panel.PanelKind.empty())
                                 task.PanelKind = panel.PanelKind;
+                            task.Feels = panel.Feels;
                         })));
 }
 

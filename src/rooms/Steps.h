@@ -193,6 +193,9 @@ struct Panel
     std::optional<Facing> Position; // the speaker turns,
     Word Expresion;                 // looks like that,
     Word PanelKind;                 // and speaks in her balloon ("A") or another's ("B")
+    // How the one whom the player leads takes it, whoever speaks, until all is said: "Curioso", "Preocupado", "Triste",
+    // "Asustado", "Amargo", "Alegre", or "Normal" again.
+    Word Feels;
 };
 Steps Say(std::string_view text, const Panel &panel = {});
 Steps Say(Who who, std::string_view text, const Panel &panel = {});

@@ -174,6 +174,8 @@ public:
 
     // Called on every arrival at a frame, at once, for clips with a class: the game's frame scripts.
     static inline void (*OnArrival)(Clip &clip) = nullptr;
+    // Called before such a clip plays on from a frame, which has been seen by then. It may send the clip elsewhere instead.
+    static inline void (*OnDeparture)(Clip &clip) = nullptr;
 
     ~Clip();
     Clip(const Clip &) = delete;
@@ -209,6 +211,7 @@ private:
     void Follow(const Drawing::Placed &placed);
     void Greet(const Newcomers &newcomers);
     void RunScript();
+    void Call(void (*script)(Clip &));
     void Arrive(int number);
     bool GoTo(int number, bool play);
     bool GoTo(std::string_view text, bool play);

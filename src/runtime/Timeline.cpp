@@ -140,10 +140,14 @@ void Clip::RunScript()
     if (!scriptDue)
         return;
     scriptDue = false;
-    if (!OnArrival || ClassName().empty())
+    Call(OnArrival);
+}
+
+void Clip::Call(void (*script)(Clip &))
+{
+    if (!script || ClassName().empty())
         return;
-    System::Guard([&] { OnArrival(*this); },
-                  [&] { return "Frame script of " + ClassName() + ", frame " + std::to_string(frame); });
+    System::Guard([&] { script(*this); }, [&] { return "Frame script of " + ClassName() + ", frame " + std::to_string(frame); });
 }
 
 void Clip::Arrive(int number)
@@ -233,7 +237,11 @@ void Clip::Advance(Clip &top)
     std::vector<Clip *> list;
     list.reserve(top.running);
     top.CollectRunning(list);
-    for (Clip *clip : list)
-        if (clip->playing && !clip->sent && clip->IsWithin(top))
+    for (Clip *clip : list) {
+        if (!clip->playing || clip->sent || !clip->IsWithin(top))
+            continue;
+        clip->Call(OnDeparture);
+        if (!clip->sent)
             clip->Arrive(clip->frame % clip->FrameCount() + 1);
+    }
 }
