@@ -5,6 +5,7 @@
 #include "model/MovieCharacter.h"
 #include "model/Registries.h"
 #include "model/Task.h"
+#include "model/TaskKind.h"
 #include "rooms/Plot.h"
 #include "rooms/Rooms.h"
 #include "runtime/Clip.h"
@@ -218,9 +219,7 @@ void Search::CheckSignal(const Task &task)
 bool TakesTime(const Task &task)
 {
     return task.FramesAtEnd > 0 || task.SyncMode == "SYNC" || task.SubType == "SINCRONO" || task.MoveMode == "TWEEN" ||
-           task.AlphaMode == "TWEEN" || Text::Contains(task.SubType, "TWEEN") ||
-           task.TaskType.IsOneOf(
-               {"WALK", "PANEL", "DIALOG", "SCREEN", "MENUSCENE", "MENU_INVENTORY", "WAIT_FOR_ACTION", "SHOW_AD"});
+           task.AlphaMode == "TWEEN" || Text::Contains(task.SubType, "TWEEN") || task.Kind.TakesTime;
 }
 
 std::vector<const Task *> Followers(Task &task)
