@@ -23,7 +23,8 @@ namespace {
 // Flags that are tested, but that no story sets.
 constexpr std::string_view setByProgram[] = {"ADS_RETURNED",  "ABRE_PUERTA",     "END_DRAWER",  "SIGUE_JUGANDO",
                                              "GANO_PAPELERO", "PERDIO_PAPELERO", "GANO_JARDIN", "ABRIO_CAJA_ARBOL"};
-constexpr std::string_view neverSet[] = {"ACOMODO_PAPELERO", "XXXXXX"};
+constexpr std::string_view neverSet[] = {"ACOMODO_PAPELERO", "XXXXXX",      "PUSO_LENTES",  "ACCIDENTE_MAMA",
+                                         "OTRO_MUNDO",       "NIEVE_PAPAS", "TIENE_MASCARA"};
 
 class Search
 {
@@ -201,6 +202,8 @@ void Search::CheckFlags()
     }
     for (const Item *item : Engine::Items)
         CheckConditions(item->ID.Text(), item->PartConditions);
+    for (const MovieCharacter *person : Engine::PartCharacters)
+        CheckConditions(person->MovieName.Text(), person->PartConditions);
     for (const Engine::Hint &hint : Engine::Hints)
         CheckFlag("hint " + std::to_string(Engine::FindHint(hint.Flag)), hint.Flag);
 }
