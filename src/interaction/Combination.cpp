@@ -6,6 +6,7 @@
 #include "model/Main.h"
 #include "model/Scene.h"
 #include "model/Task.h"
+#include "model/TaskKind.h"
 #include "runtime/Clip.h"
 #include "runtime/Stage.h"
 #include "screens/Bar.h"
@@ -30,15 +31,14 @@ static bool CanBreakOff(const Friend &flow)
         return false;
     bool walks = false, mayStop = false, goesOn = false;
     for (const Task *task : flow.Tasks) {
-        if (task->State == Task::Idle || task->TaskType == "CHECK_EVENT")
+        if (task->State == Task::Idle || task->Kind.Watches)
             continue;
-        bool decides = task->TaskType == "CONDITIONAL" || task->TaskType == "DUMMY";
         bool isOver = task->State == Task::Finished;
         if (task->TaskType == "WALK" && !isOver) {
             walks = true;
             if (task->CanStop)
                 (*task->CanStop ? mayStop : goesOn) = true;
-        } else if (decides != isOver) // it has still to decide, or something has come of it
+        } else if (task->Kind.OnlyDecides != isOver) // it has still to decide, or something has come of it
             goesOn = true;
     }
     return walks && (mayStop || !goesOn);

@@ -1,10 +1,9 @@
 #include "model/Friend.h"
 #include "model/Engine.h"
 #include "model/FatalStop.h"
-#include "model/Flags.h"
-#include "model/Main.h"
 #include "model/Registries.h"
 #include "model/Task.h"
+#include "model/TaskKind.h"
 #include "runtime/Clip.h"
 #include <algorithm>
 
@@ -43,9 +42,6 @@ Task *Friend::AddTask(Word id, Word type, Word subType, Value value, Word predec
 
     Task *task = Engine::NewTask(*this, id, type, subType, std::move(value), predecessor);
     Tasks.push_back(task);
-    if (type == "SOUND")
-        Engine::SoundTasks.push_back(task);
-
     if (predecessor == "START" || predecessor == "START_INV") {
         Task *&first = predecessor == "START" ? StartTask : StartInvTask;
         if (first)
@@ -54,11 +50,8 @@ Task *Friend::AddTask(Word id, Word type, Word subType, Value value, Word predec
         else
             first = task;
     }
-    if (type == "CHECK_EVENT") { // it watches in the room whose script runs, wherever its item may be
-        task->ParentScene = Engine::curScene;
-        Engine::curScene->EventTasks.push_back(task);
-        EventTask = task;
-    }
+    if (task->Kind.Enlist)
+        task->Kind.Enlist(*task);
     return task;
 }
 
@@ -80,53 +73,13 @@ void Friend::RunTask(Word id)
         task->Start();
 }
 
-namespace {
-bool PrepareWatcher(Task &watcher)
-{
-    Item &item = *watcher.ParentFriend->Item;
-    if (!watcher.ItemName || watcher.ItemName->empty() || *watcher.ItemName == "CURRENT_DELAY")
-        watcher.ItemName = item.ID;
-    if (watcher.AutoStart)
-        Engine::AddAction(watcher.EnableAction);
-    if (watcher.mcTimer)
-        watcher.mcTimer->Set("Parent", &watcher);
-    if (watcher.SubType != "HIT_CHAR")
-        return true;
-
-    Clip *zone = item.Scene->Movie->Child(watcher.HitMovieName);
-    if (!zone) {
-        Engine::StopEngine(item.Scene->Name.Text() + ", " + item.ID.Text() + ", " + watcher.ID.Text() +
-                           ": the room has no clip " + watcher.HitMovieName.Text());
-        return false;
-    }
-    if (Main::TestVersion || item.Scene->HideHitClips)
-        zone->SetVisible(Main::TestVersion);
-    return true;
-}
-
-// Variables, which may stand for a room as well, are only known in play.
-bool LeadsNowhere(const Task &task)
-{
-    std::string_view room = task.SceneName.value_or("");
-    return task.TaskType == "SCENE" && task.SubType == "CHANGE" && room.starts_with("CUARTO_") && !Engine::FindScene(room);
-}
-}
-
 bool Friend::PrepareTasks()
 {
     for (Task *task : Tasks) {
         if (!task->ResolvePredecessors())
             return false;
-        if (LeadsNowhere(*task)) {
-            task->HaltOn("there is no room " + task->SceneName->Text());
-            return false;
-        }
         task->ResolveOrPredecessors();
-        if (task->TaskType == "WALK") {
-            task->ReleaseNearBases = task->ReleaseNearBases.value_or(Item->Scene->ReleaseNearBases);
-            task->FreeTargetPointIfBlocked = task->FreeTargetPointIfBlocked.value_or(Item->Scene->FreeTargetPointIfBlocked);
-        }
-        if (task->TaskType == "CHECK_EVENT" && !PrepareWatcher(*task))
+        if (task->Kind.Prepare && !task->Kind.Prepare(*task))
             return false;
     }
     return true;
@@ -135,7 +88,7 @@ bool Friend::PrepareTasks()
 void Friend::FinishStartedTasks()
 {
     for (Task *task : Tasks)
-        if (task->StartFrame > 0 && task->State != Task::Finished && task->TaskType != "CHECK_EVENT")
+        if (task->IsUnderWay())
             task->Finish();
 }
 

@@ -3,13 +3,11 @@
 #include "model/Flags.h"
 #include "model/Registries.h"
 #include "model/Resolver.h"
-#include "runtime/Text.h"
-#include <algorithm>
-
-static constexpr int DelayFrameFactor = 15; // frames in a unit of a delay
+#include "model/TaskKind.h"
 
 Task::Task(Word id, Word type, Word subType, Value value, Friend &owner, Word predecessor)
-    : Object(SavedLetter), ID(id), TaskType(type), SubType(subType), val(std::move(value)), ParentFriend(&owner)
+    : Object(SavedLetter), ID(id), TaskType(type), SubType(subType), Kind(TaskKind::Of(type)), val(std::move(value)),
+      ParentFriend(&owner)
 {
     swStartTask = predecessor == "START" || predecessor == "START_INV";
     if (!swStartTask && !predecessor.empty())
@@ -22,50 +20,9 @@ Task::Task(Word id, Word type, Word subType, Value value, Friend &owner, Word pr
     if (text == "POSITIVE" || text == "NEGATIVE")
         Orientation = text;
 
-    if (type == "DELAY")
-        DelayFrames = Text::ToNumber(text).value_or(0) * DelayFrameFactor;
-    else if (type == "DESTROY_EVENTS")
-        ItemName = text;
-    else if (type == "POSITION")
-        Position = text;
-    else if (type == "DIALOG")
-        BlockName = text;
-    else if (type == "EXPRESION")
-        Expresion = text;
-    else if (type == "MOUSE_STATE")
-        MouseValue = val;
-    else if (type == "FINISH_GAME")
-        EndLabel = text;
-    else if (type == "ITEM") {
-        ItemSubType = subType;
-        GraphFrameValue = val;
-        if (subType == "INFO")
-            AddMessage(text);
-    } else if (type == "PANEL") {
-        PanelDuration = Text::ToNumber(subType).value_or(0);
-        UnblockMouseOnStart = true;
-        AddMessage(text);
-    } else if (type == "XFILESTEXT") {
-        TextoXFilesCurDelay = 0;
-        DeltaAlpha = 10;
-        AddMessage(text);
-    } else if (type == "CHARACTER" && (subType == "ACTIVATE" || subType == "STOP_WALK" || subType == "PROXIMITY_DISABLED" ||
-                                       subType == "PROXIMITY_ENABLED"))
-        CharacterMovieName = text;
-
-    InitRefreshTerrain();
-}
-
-void Task::InitRefreshTerrain()
-{
-    static constexpr std::string_view itemChanges[] = {"RESIZE_DIRECT", "RESIZE_TWEEN",  "GOTOANDSTOP",
-                                                       "GOTOANDPLAY",   "GOTOANDPLAYMC", "GOTOANDSTOPMC",
-                                                       "VISIBLE",       "SINCRO",        "RESTORE_VISUAL_PROPERTIES"};
-    if (TaskType == "ITEM")
-        pRefreshTerrain = std::find(std::begin(itemChanges), std::end(itemChanges), SubType) != std::end(itemChanges);
-    else
-        pRefreshTerrain = TaskType == "MOVE" || TaskType == "POSITION" || TaskType == "CHARACTER" || TaskType == "WALK";
-    WaitTerrainUntilFinish = TaskType == "WALK";
+    pRefreshTerrain = Kind.ChangesFloor;
+    if (Kind.Read)
+        Kind.Read(*this, text);
 }
 
 // --- what room scripts call
@@ -75,10 +32,8 @@ void Task::AddMessage(std::string_view text)
     Messages.emplace_back(text);
     if (int(Messages.size()) != Engine::curLanguageIndex && Messages.size() != 1)
         return;
-    if (TaskType == "PANEL")
-        PanelText = text;
-    else if (TaskType == "XFILESTEXT")
-        XFilesText = text;
+    if (Kind.Text)
+        this->*Kind.Text = text;
 }
 
 TaskCondition &Task::AddCondition(Word condition, Word taskId)
@@ -109,8 +64,7 @@ bool Task::ResolvePredecessors()
         predecessor.Task = predecessor.Name.empty() ? nullptr : ParentFriend->GetTask(predecessor.Name);
         if (!predecessor.Task)
             continue;
-        Word type = predecessor.Task->TaskType;
-        if (type == "CONDITIONAL" || type == "MENUSCENE" || type == "MENU_INVENTORY") {
+        if (predecessor.Task->Kind.CallsByName) {
             HaltOn("it follows " + predecessor.Name.Text() + ", but that one starts others by name only");
             return false;
         }
@@ -145,6 +99,11 @@ Friend *Task::LaunchedFriend()
 void Task::StartTaskByName(Word id)
 {
     ParentFriend->RunTask(id);
+}
+
+bool Task::IsUnderWay() const
+{
+    return StartFrame > 0 && State != Finished && !Kind.Watches;
 }
 
 void Task::ResetSibling(Word id)

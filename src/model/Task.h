@@ -12,6 +12,7 @@ struct Friend;
 struct Item;
 struct Scene;
 struct SoundChannel;
+struct TaskKind;
 
 // One step of a story: a walk, a word, a change of room. Thousands of them exist at once; most only wait for their turn.
 // A type's own fields are set by room scripts right after AddTask and read by its action (tasks/actions).
@@ -36,6 +37,7 @@ struct Task : Object, InputRules
     // --- what it is, and when it begins
     Word ID; // several of a friend may share one: names lead to the first
     Word TaskType, SubType;
+    const TaskKind &Kind; // what can be said of all of its type
     Value val;
     Friend *ParentFriend;
     struct Predecessor
@@ -217,10 +219,10 @@ struct Task : Object, InputRules
     Friend *LaunchedFriend(); // FriendToLunch of the item ItemName; none: there is no such friend
 
     // --- its life
-    void Start();                  // hands it to the action of its type (Dispatcher.cpp)
-    void Process();                // one frame of what takes time (Steps.cpp)
+    void Start();                  // hands it to the action of its kind (Dispatcher.cpp)
     void Finish();                 // the one way to end; again, it does nothing (Finish.cpp)
     void StartTaskByName(Word id); // a sibling
+    bool IsUnderWay() const;       // begun in this run of its flow, and not over
 
     // Ends a task that can no longer reach its own end, and says why on the error output, with room, item and task.
     // For a task that is to wait for an animation whose frame label the clip lacks, among others.
@@ -232,7 +234,6 @@ struct Task : Object, InputRules
     void ApplyExpression(std::optional<Word> expression = {}, bool store = false, ::Item *item = nullptr);
 
 private:
-    void InitRefreshTerrain();
     void ResolveSceneArgument();
     void ResetSibling(Word id);
     void End();

@@ -5,6 +5,7 @@
 #include "model/MovieCharacter.h"
 #include "model/Registries.h"
 #include "model/Task.h"
+#include "model/TaskKind.h"
 #include "rooms/Plot.h"
 #include "rooms/Rooms.h"
 #include "runtime/Clip.h"
@@ -22,7 +23,8 @@ namespace {
 // Flags that are tested, but that no story sets.
 constexpr std::string_view setByProgram[] = {"ADS_RETURNED",  "ABRE_PUERTA",     "END_DRAWER",  "SIGUE_JUGANDO",
                                              "GANO_PAPELERO", "PERDIO_PAPELERO", "GANO_JARDIN", "ABRIO_CAJA_ARBOL"};
-constexpr std::string_view neverSet[] = {"ACOMODO_PAPELERO", "XXXXXX"};
+constexpr std::string_view neverSet[] = {"ACOMODO_PAPELERO", "XXXXXX",      "PUSO_LENTES",  "ACCIDENTE_MAMA",
+                                         "OTRO_MUNDO",       "NIEVE_PAPAS", "TIENE_MASCARA"};
 
 class Search
 {
@@ -204,6 +206,8 @@ void Search::CheckFlags()
     }
     for (const Item *item : Engine::Items)
         CheckConditions(item->ID.Text(), item->PartConditions);
+    for (const MovieCharacter *person : Engine::PartCharacters)
+        CheckConditions(person->MovieName.Text(), person->PartConditions);
     for (const Engine::Hint &hint : Engine::Hints)
         CheckFlag("hint " + std::to_string(Engine::FindHint(hint.Flag)), hint.Flag);
 }
@@ -222,9 +226,7 @@ void Search::CheckSignal(const Task &task)
 bool TakesTime(const Task &task)
 {
     return task.FramesAtEnd > 0 || task.SyncMode == "SYNC" || task.SubType == "SINCRONO" || task.MoveMode == "TWEEN" ||
-           task.AlphaMode == "TWEEN" || Text::Contains(task.SubType, "TWEEN") ||
-           task.TaskType.IsOneOf(
-               {"WALK", "PANEL", "DIALOG", "SCREEN", "MENUSCENE", "MENU_INVENTORY", "WAIT_FOR_ACTION", "SHOW_AD"});
+           task.AlphaMode == "TWEEN" || Text::Contains(task.SubType, "TWEEN") || task.Kind.TakesTime;
 }
 
 std::vector<const Task *> Followers(Task &task)

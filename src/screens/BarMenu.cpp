@@ -156,7 +156,7 @@ void BarMenu::CloseFor(const Friend *flow)
         Close();
 }
 
-void BarMenu::End(const Task &task)
+void BarMenu::End(Task &task)
 {
     if (Opener != &task) // the step that was chosen has opened another
         return;

@@ -12,7 +12,7 @@ bool PressBeside(); // a tap begins: beside the menu it closes it
 bool Press();       // it ends: on a line it chooses that
 void Close();
 void CloseFor(const Friend *flow); // none: any
-void End(const Task &task);
+void End(Task &task);
 void Rest(bool paused);
 void Restore(); // from a saved game
 }

@@ -335,6 +335,11 @@ void Conversation::Prepare()
     DialogWindow->ShowChildren({"txtCharacter1", "txtCharacter2", "txtCharacter3"}, false);
 }
 
+void Conversation::Read(Task &task, const std::string &value)
+{
+    task.BlockName = value;
+}
+
 void Conversation::Begin(Task &task)
 {
     CloseFor(nullptr); // there is one at a time
@@ -373,7 +378,7 @@ bool Conversation::Press()
     return false;
 }
 
-void Conversation::End(const Task &task)
+void Conversation::End(Task &task)
 {
     if (&task != DialogTask)
         return;

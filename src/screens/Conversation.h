@@ -135,10 +135,11 @@ void SetDialogsLocked(bool locked);
 namespace Conversation {
 void MakeRunner();
 void Prepare(); // the window, while loading
+void Read(Task &task, const std::string &value);
 void Begin(Task &task);
 void Skip();  // a press: the line on the screen counts as told
 bool Press(); // the end of a tap: true when it was for a choice
-void End(const Task &task);
+void End(Task &task);
 void CloseFor(const Friend *flow); // none: whatever flow it belongs to
 void Restore();                    // a loaded game shows the choices again
 }

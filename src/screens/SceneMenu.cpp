@@ -114,7 +114,7 @@ void SceneMenu::CloseFor(const Friend *flow)
         Close();
 }
 
-void SceneMenu::End(const Task &task)
+void SceneMenu::End(Task &task)
 {
     if (Opener != &task) // the step that was chosen has opened another
         return;

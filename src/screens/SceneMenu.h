@@ -12,5 +12,5 @@ bool PressBeside(); // a tap begins: beside the menu it closes it
 bool Press();       // it ends: on a picture it chooses that
 void Close();
 void CloseFor(const Friend *flow); // none: any
-void End(const Task &task);
+void End(Task &task);
 }

@@ -124,6 +124,13 @@ void CalmDown()
 
 // --- its life
 
+void SpeechPanel::Read(Task &task, const std::string &value)
+{
+    task.PanelDuration = Text::ToNumber(task.SubType).value_or(0);
+    task.UnblockMouseOnStart = true;
+    task.AddMessage(value);
+}
+
 // The next remark of a pool takes the place of a text, face and pose of its own.
 static void TakeRemark(Task &task, MessageGroup &pool)
 {

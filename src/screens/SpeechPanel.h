@@ -22,6 +22,7 @@ struct SpeechPanel
     static SpeechPanel Main, Beside;
     static SpeechPanel &Of(const Friend &flow);
 
+    static void Read(Task &task, const std::string &value);
     static void Begin(Task &task);
     static void Skip();                       // the begin of a tap: what was read goes
     static void Tick();                       // one more frame has passed

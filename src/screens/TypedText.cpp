@@ -9,6 +9,13 @@ static Clip *Paper()
     return Stage::Root().Child("mcXFiles");
 }
 
+void TypedText::Read(Task &task, const std::string &value)
+{
+    task.TextoXFilesCurDelay = 0;
+    task.DeltaAlpha = 10;
+    task.AddMessage(value);
+}
+
 void TypedText::Begin(Task &task)
 {
     Clip *paper = Paper();
@@ -47,7 +54,7 @@ void TypedText::Step(Task &task)
     }
 }
 
-void TypedText::End()
+void TypedText::End(Task &)
 {
     Stage::Root().ShowChildren({"mcXFiles"}, false);
 }

@@ -116,7 +116,7 @@ static std::string FlowReport(const Friend &flow)
         lines += ";" + std::to_string(flow.TargetItem->Index);
     lines += lineEnd + (flow.FreeFlow ? "FREE" + lineEnd : "") + "-" + lineEnd;
     for (const Task *task : flow.Tasks)
-        if (task->StartFrame > 0 && task->State != Task::Finished && task->TaskType != "CHECK_EVENT")
+        if (task->IsUnderWay())
             lines += "TK;" + std::to_string(task->Index) + ";" + std::to_string(task->State) + ";" +
                      std::to_string(task->StartFrame) + lineEnd;
     return lines + "-" + lineEnd;

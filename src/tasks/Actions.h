@@ -1,30 +1,41 @@
 #pragma once
 #include "model/Word.h"
+#include <string>
 
 class Clip;
 struct Item;
 struct Task;
 
-// What each type of task does when it starts. Each either finishes the task, has it stepped every frame,
-// or leaves it running until something else finishes it. What takes time ends its task by a step itself.
+// What the rows of Dispatcher.cpp call. What takes time ends its task by a step itself.
 namespace Actions {
 // --- characters
+void ReadWalk(Task &task, const std::string &value);
+bool PrepareWalk(Task &task);
 void DoWalk(Task &task);
+void EndWalk(Task &task);
 void DoWatch(Task &task);
+void ReadPosition(Task &task, const std::string &value);
 void DoPosition(Task &task);
+void ReadCharacter(Task &task, const std::string &value);
 void DoCharacter(Task &task);
 void DoCharacterPosition(Task &task);
+void ReadExpresion(Task &task, const std::string &value);
 void DoExpresion(Task &task);
 void DoFreeze(Task &task);
 void DoDisfraz(Task &task);
 
 // --- things and clips
+void ReadItem(Task &task, const std::string &value);
 void DoItem(Task &task);
 void StepItem(Task &task);
+void FollowItem(Task &task);
+void EndItem(Task &task);
 void DoMovie(Task &task);
 void StepMovie(Task &task);
+void EndMovie(Task &task);
 void DoMove(Task &task);
 void StepMove(Task &task);
+void EndMove(Task &task);
 void DoZoom(Task &task);
 void StepZoom(Task &task);
 void DoAlign(Task &task);
@@ -35,13 +46,18 @@ void DoProximity(Task &task);
 void DoSortRule(Task &task);
 
 // --- rooms and flows
+bool PrepareScene(Task &task);
 void DoScene(Task &task);
+void FollowScene(Task &task);
+void EndScene(Task &task);
 void DoConditional(Task &task);
+void ReadDelay(Task &task, const std::string &value);
 void DoDelay(Task &task);
 void DoLauncher(Task &task);
 void DoJumpFriend(Task &task);
 void DoFreeFlow(Task &task);
 void DoFinishMainFlow(Task &task);
+void ReadFinishGame(Task &task, const std::string &value);
 void DoFinishGame(Task &task);
 void DoWaitForAction(Task &task);
 void StepWaitForAction(Task &task);
@@ -49,6 +65,7 @@ void DoModifySelfFriend(Task &task);
 
 // --- story
 void DoAction(Task &task);
+void EndAction(Task &task);
 void DoVar(Task &task);
 void DoAddPreviousHintActions(Task &task);
 void DoCheckEvent(Task &task);
@@ -56,15 +73,19 @@ void DoCheckEvent(Task &task);
 // --- words, sounds and screens
 void DoDynamicText(Task &task);
 void DoMap(Task &task);
+void EnlistSound(Task &task);
 void DoSound(Task &task);
+void FollowSound(Task &task);
 
 // --- the player's hands
 void DoInventory(Task &task);
 void DoInvDrag(Task &task);
+void ReadMouseState(Task &task, const std::string &value);
 void DoMouseState(Task &task);
 void DoItemRestriction(Task &task);
 void DoEnableEvents(Task &task);
 void DoDisableEvents(Task &task);
+void ReadDestroyEvents(Task &task, const std::string &value);
 void DoSetupButton(Task &task);
 void DoHintButton(Task &task);
 
@@ -79,6 +100,7 @@ void DoPool(Task &task);
 void DoRequestAd(Task &task);
 bool ContinueRequestAd(); // after a save for which it has waited; false: none has
 void DoShowAd(Task &task);
+void EndShowAd(Task &task);
 void DoLinkYoutube(Task &task);
 void DoWriteLog(Task &task);
 void DoExitApplication(Task &task);

@@ -274,6 +274,9 @@ constexpr auto TargetIsWalkable = [](const Clause &c) {
 constexpr Keyword keywords[] = {
     {"HAVE", ResolvedCapitals, true, IsSet},
     {"DONTHAVE", ResolvedCapitals, false, IsSet},
+    {"ELSE", AsWritten, true, [](const Clause &) { return Answer(true); }},
+
+    // --- asleep: they work, but no story asks for them
     {"HAVE_FAMILY", ResolvedCapitals, true, FamilyIsComplete},
     {"DONTHAVE_FAMILY", ResolvedCapitals, false, FamilyIsComplete},
 
@@ -380,8 +383,6 @@ constexpr Keyword keywords[] = {
      [](const Clause &c) { return Answer(CompareValues(Engine::StartReleaseNumber(), ">", c.value)); }},
     {"FIRST_SAVED_VERSION_NUMBER_LESS_THAN", Resolved, true,
      [](const Clause &c) { return Answer(CompareValues(Engine::StartReleaseNumber(), "<", c.value)); }},
-
-    {"ELSE", AsWritten, true, [](const Clause &) { return Answer(true); }},
 };
 
 bool ClauseHolds(Task &task, TaskCondition &branch, const std::string &text)

@@ -3,6 +3,7 @@
 #include "model/InputRules.h"
 #include "model/Registries.h"
 #include "model/Task.h"
+#include "model/TaskKind.h"
 #include "screens/BarMenu.h"
 #include "screens/Conversation.h"
 #include "screens/FullScreen.h"
@@ -11,98 +12,126 @@
 #include "screens/TypedText.h"
 #include "tasks/Actions.h"
 #include "tasks/Watchers.h"
-#include <unordered_map>
 
 using namespace Actions;
 
 static void DoNothing(Task &) {} // it goes on until something stops its flow
 
-// How it begins, and what it does in each frame from then on, if it takes time.
-struct Action
-{
-    void (*Do)(Task &);
-    void (*Step)(Task &) = nullptr;
-};
-static const std::unordered_map<std::string_view, Action> actions = {
+const std::unordered_map<std::string_view, TaskKind> TaskKinds = {
     // --- characters
-    {"WALK", {DoWalk}},
-    {"WATCH", {DoWatch}},
-    {"POSITION", {DoPosition}},
-    {"CHARACTER", {DoCharacter}},
-    {"CHARACTER_POSITION", {DoCharacterPosition}},
-    {"EXPRESION", {DoExpresion}},
-    {"FREEZE", {DoFreeze}},
-    {"DISFRAZ", {DoDisfraz}},
+    {"WALK",
+     {.Begin = DoWalk,
+      .End = EndWalk,
+      .Read = ReadWalk,
+      .Prepare = PrepareWalk,
+      .ChangesFloor = true,
+      .NamesAim = true,
+      .TakesTime = true}},
+    {"WATCH", {.Begin = DoWatch, .NamesAim = true}},
+    {"POSITION", {.Begin = DoPosition, .Read = ReadPosition, .ChangesFloor = true, .PosesFirst = true}},
+    {"CHARACTER", {.Begin = DoCharacter, .Read = ReadCharacter, .ChangesFloor = true}},
+    {"EXPRESION", {.Begin = DoExpresion, .Read = ReadExpresion}},
 
     // --- things and clips
-    {"ITEM", {DoItem, StepItem}},
-    {"MOVIE", {DoMovie, StepMovie}},
-    {"MOVE", {DoMove, StepMove}},
+    {"ITEM",
+     {.Begin = DoItem,
+      .Step = StepItem,
+      .Follow = FollowItem,
+      .End = EndItem,
+      .Read = ReadItem,
+      .Played = &Task::mcTarget,
+      .ChangesItem = true}},
+    {"MOVIE", {.Begin = DoMovie, .Step = StepMovie, .End = EndMovie, .Played = &Task::CurrentMovie}},
+    {"MOVE", {.Begin = DoMove, .Step = StepMove, .End = EndMove, .ChangesFloor = true}},
     {"ZOOM", {DoZoom, StepZoom}},
-    {"ALIGN", {DoAlign}},
     {"MASK", {DoMask}},
-    {"QUILLMOOR_SHOW_MASK", {DoFrameMask}},
-    {"VISIBILITY", {DoVisibility}},
-    {"PROXIMITY", {DoProximity}},
-    {"SORT_RULE", {DoSortRule}},
 
     // --- rooms and flows
-    {"SCENE", {DoScene}},
-    {"CONDITIONAL", {DoConditional}},
-    {"DELAY", {DoDelay}},
+    {"SCENE", {.Begin = DoScene, .Follow = FollowScene, .End = EndScene, .Prepare = PrepareScene, .PosesFirst = true}},
+    {"CONDITIONAL", {.Begin = DoConditional, .OnlyDecides = true, .CallsByName = true}},
+    {"DELAY", {.Begin = DoDelay, .Read = ReadDelay}},
     {"LUNCHER", {DoLauncher}},
-    {"JUMP_FRIEND", {DoJumpFriend}},
     {"FREE_FLOW", {DoFreeFlow}},
-    {"FINISH_MAIN_FLOW", {DoFinishMainFlow}},
-    {"FINISH_GAME", {DoFinishGame}},
-    {"WAIT_FOR_ACTION", {DoWaitForAction, StepWaitForAction}},
-    {"DUMMY", {[](Task &task) { task.Finish(); }}},
-    {"DATA", {DoNothing}},
-    {"MODIFY_SELF_FRIEND", {DoModifySelfFriend}},
+    {"FINISH_GAME", {.Begin = DoFinishGame, .Read = ReadFinishGame}},
+    {"WAIT_FOR_ACTION", {.Begin = DoWaitForAction, .Step = StepWaitForAction, .TakesTime = true}},
+    {"DUMMY", {.Begin = [](Task &task) { task.Finish(); }, .OnlyDecides = true}},
 
     // --- story
-    {"ACTION", {DoAction}},
+    {"ACTION", {.Begin = DoAction, .End = EndAction}},
     {"VAR", {DoVar}},
     {"ADD_PREVIOUS_HINT_ACTIONS", {DoAddPreviousHintActions}},
-    {"CHECK_EVENT", {DoCheckEvent}},
-    {"CHECKTASK_ENABLE", {Watchers::EnableEvent}},
+    {"CHECK_EVENT",
+     {.Begin = DoCheckEvent, .Enlist = Watchers::Enlist, .Prepare = Watchers::Prepare, .NamesAim = true, .Watches = true}},
 
     // --- words, sounds and screens
-    {"PANEL", {SpeechPanel::Begin}},
-    {"DIALOG", {Conversation::Begin}},
-    {"XFILESTEXT", {TypedText::Begin, TypedText::Step}},
-    {"DYNAMIC_TEXT", {DoDynamicText}},
-    {"SCREEN", {FullScreen::Begin, FullScreen::Step}},
-    {"MAP", {DoMap}},
-    {"SOUND", {DoSound}},
-    {"MENUSCENE", {SceneMenu::Begin}},
-    {"MENU_INVENTORY", {BarMenu::Begin}},
+    {"PANEL",
+     {.Begin = SpeechPanel::Begin,
+      .Read = SpeechPanel::Read,
+      .Text = &Task::PanelText,
+      .PosesFirst = true,
+      .OnlySpeaks = true,
+      .TakesTime = true}},
+    {"DIALOG", {.Begin = Conversation::Begin, .End = Conversation::End, .Read = Conversation::Read, .TakesTime = true}},
+    {"SCREEN", {.Begin = FullScreen::Begin, .Step = FullScreen::Step, .End = FullScreen::End, .TakesTime = true}},
+    {"SOUND", {.Begin = DoSound, .Follow = FollowSound, .Enlist = EnlistSound}},
+    {"MENUSCENE", {.Begin = SceneMenu::Begin, .End = SceneMenu::End, .CallsByName = true, .TakesTime = true}},
+    {"MENU_INVENTORY", {.Begin = BarMenu::Begin, .End = BarMenu::End, .CallsByName = true, .TakesTime = true}},
 
     // --- the player's hands
     {"INVENTORY", {DoInventory}},
     {"INV_DRAG", {DoInvDrag}},
-    {"MOUSE_STATE", {DoMouseState}},
-    {"ITEM_RESTRICTION", {DoItemRestriction}},
+    {"MOUSE_STATE", {.Begin = DoMouseState, .Read = ReadMouseState}},
     {"ENABLE_EVENTS", {DoEnableEvents}},
     {"DISABLE_EVENTS", {DoDisableEvents}},
-    {"DESTROY_EVENTS", {DoDisableEvents}},
-    {"SETUP_BUTTON", {DoSetupButton}},
+    {"DESTROY_EVENTS", {.Begin = DoDisableEvents, .Read = ReadDestroyEvents}},
     {"HINT_BUTTON", {DoHintButton}},
 
     // --- the program
     {"FUNCTION", {DoFunction}},
+    {"REQUEST_AD", {.Begin = DoRequestAd, .WaitsForAdvert = true}},
+    {"SHOW_AD", {.Begin = DoShowAd, .End = EndShowAd, .WaitsForAdvert = true, .TakesTime = true}},
+
+    // --- asleep: they work, but no story takes such a step
+    {"CHARACTER_POSITION", {DoCharacterPosition}},
+    {"FREEZE", {DoFreeze}},
+    {"DISFRAZ", {DoDisfraz}},
+    {"ALIGN", {DoAlign}},
+    {"QUILLMOOR_SHOW_MASK", {DoFrameMask}},
+    {"VISIBILITY", {DoVisibility}},
+    {"PROXIMITY", {DoProximity}},
+    {"SORT_RULE", {DoSortRule}},
+    {"JUMP_FRIEND", {DoJumpFriend}},
+    {"FINISH_MAIN_FLOW", {DoFinishMainFlow}},
+    {"DATA", {DoNothing}},
+    {"MODIFY_SELF_FRIEND", {DoModifySelfFriend}},
+    {"CHECKTASK_ENABLE", {Watchers::EnableEvent}},
+    {"XFILESTEXT",
+     {.Begin = TypedText::Begin,
+      .Step = TypedText::Step,
+      .End = TypedText::End,
+      .Read = TypedText::Read,
+      .Text = &Task::XFilesText}},
+    {"DYNAMIC_TEXT", {DoDynamicText}},
+    {"MAP", {DoMap}},
+    {"ITEM_RESTRICTION", {DoItemRestriction}},
+    {"SETUP_BUTTON", {DoSetupButton}},
     {"FRAME_RATE", {DoFrameRate}},
     {"PAUSE_GAME", {DoPauseGame, StepPauseGame}},
     {"SCORE_TIMER", {DoScoreTimer}},
     {"TEST_MODE", {DoTestMode}},
     {"POOL", {DoPool}},
-    {"REQUEST_AD", {DoRequestAd}},
-    {"SHOW_AD", {DoShowAd}},
     {"LINK_YOUTUBE", {DoLinkYoutube}},
     {"WRITE_LOG", {DoWriteLog}},
     {"SHOW_VISIBILITY_LOG", {DoNothing}},
     {"EXIT_APPLICATION", {DoExitApplication}},
 };
+
+const TaskKind &TaskKind::Of(Word type)
+{
+    static const TaskKind none;
+    auto kind = TaskKinds.find(type);
+    return kind != TaskKinds.end() ? kind->second : none;
+}
 
 void Task::Start()
 {
@@ -110,8 +139,7 @@ void Task::Start()
         return;
     swKeepX |= swWalkKeepX || swMoveKeepX;
     swKeepY |= swWalkKeepY || swMoveKeepY;
-    bool watches = TaskType == "CHECK_EVENT";
-    if (!watches) {
+    if (!Kind.Watches) {
         ResolveSceneArgument();
         StartFrame = Engine::NewVersion;
         AniMovieTarget = nullptr; // a second start waits for its own animation
@@ -122,17 +150,16 @@ void Task::Start()
 
     if (const std::string *name = Item.Text(); name && !ItemName)
         ItemName = *name;
-    if (ItemName && CharacterName.empty() && !watches && TaskType != "WALK" && TaskType != "WATCH")
+    if (ItemName && CharacterName.empty() && !Kind.NamesAim)
         CharacterName = *ItemName;
     if (!CharacterName.empty())
         ItemCharacter = Engine::FindItem(CharacterName.Text(), this);
 
-    auto action = actions.find(TaskType);
-    if (action == actions.end())
+    if (!Kind.Begin)
         return HaltOn("there is no task type " + TaskType.Text());
-    action->second.Do(*this);
-    const bool startedAnew = StartFrame < 0 && !watches; // its whole flow, by itself: its turn comes again
-    if (State == Idle && !startedAnew)                   // the action neither ended it nor has it stepped every frame
+    Kind.Begin(*this);
+    const bool startedAnew = StartFrame < 0 && !Kind.Watches; // its whole flow, by itself: its turn comes again
+    if (State == Idle && !startedAnew)                        // the action neither ended it nor has it stepped every frame
         State = Running;
 
     if (KeepMouseOnStart)
@@ -141,10 +168,4 @@ void Task::Start()
         Engine::MouseBlocked = false;
     if (BlockMouseOnStart)
         Engine::MouseBlocked = true;
-}
-
-void Task::Process()
-{
-    if (auto action = actions.find(TaskType); action != actions.end() && action->second.Step)
-        action->second.Step(*this);
 }

@@ -1,111 +1,14 @@
 #include "model/Engine.h"
 #include "model/InputRules.h"
-#include "model/Parts.h"
 #include "model/Registries.h"
 #include "model/Standing.h"
 #include "model/Task.h"
+#include "model/TaskKind.h"
 #include "runtime/Clip.h"
-#include "runtime/Stage.h"
 #include "runtime/System.h"
-#include "screens/Bar.h"
-#include "screens/BarMenu.h"
-#include "screens/Conversation.h"
-#include "screens/FullScreen.h"
-#include "screens/SceneMenu.h"
-#include "screens/TypedText.h"
 #include "tasks/Scheduler.h"
-#include <cmath>
 
 namespace {
-// --- what is left to do for each type
-
-void EndMove(const Task &task)
-{
-    if (Item *item = task.MovingClip ? task.MovingClip->Get("Parent").As<Item>() : nullptr) {
-        item->ComputeFrontLine();
-        item->UpdateBounds();
-    }
-}
-
-void EndItem(const Task &task, Item &item)
-{
-    bool newFrame = task.SubType.IsOneOf({"GOTOANDSTOP", "GOTOANDPLAY", "GOTOANDSTOPMC", "GOTOANDPLAYMC", "GRAPH_FRAME"});
-    if (task.SubType.IsOneOf({"RESTORE_VISUAL_PROPERTIES", "SINCRO", "ORIENTATION", "RESIZE_TWEEN", "RESIZE_DIRECT", "SCALE"}))
-        item.ComputeFrontLine();
-    Clip *clip = task.CurrentMovie;
-    if (!clip || !newFrame)
-        return;
-    Engine::SyncClipParts(*clip);
-    if (const Clip *front = clip->Child("mcFront"); front && front->FrameCount() > 1)
-        item.ComputeFrontLine();
-    if (Clip *shadow = clip->Child("mcSombra"); shadow && task.SubType.IsOneOf({"GOTOANDPLAY", "GOTOANDSTOP"})) {
-        const Clip *graph = clip->Child("mcGraph");
-        if (!graph || !graph->Child("mcSombra"))
-            shadow->SetVisible(true);
-    }
-}
-
-// Two who have met look at each other. From above or below they stay as they are.
-void FaceEachOther(const Task &walk, Item &walker)
-{
-    bool fromRight = walker.FaceToFaceAction == "WALK_CHARACTER_RIGHT";
-    if (!fromRight && walker.FaceToFaceAction != "WALK_CHARACTER_LEFT")
-        return;
-    std::string_view walkerSide = fromRight ? "LEFT" : "RIGHT", partnerSide = fromRight ? "RIGHT" : "LEFT";
-    walker.Scene->SetStandFrame(walkerSide, &walker);
-
-    Item *partner = walk.TargetCharMovie ? walk.TargetCharMovie->Get("Parent").As<Item>() : nullptr;
-    if (!partner)
-        return;
-    if (walk.swTurnPartner)
-        partner->Scene->SetStandFrame(partnerSide, partner, true);
-    else if (partner->MovieCharacter) {
-        bool asDrawn = partner->MovieCharacter->DrawnOrientation == partnerSide;
-        partner->mc->SetScaleX(std::copysign(partner->mc->ScaleX(), asDrawn ? 1 : -1));
-    }
-}
-
-void EndWalk(const Task &task, Item *walker)
-{
-    if (task.CanStop.value_or(false))
-        task.ParentFriend->LastWalkTask = true;
-    Inventario::ShowRollMessage();
-    if (!walker)
-        return;
-    if (task.SubType == "CHARACTER" && task.swFaceEachOther)
-        FaceEachOther(task, *walker);
-    if (Engine::curScene->Personaje && Engine::curScene->Personaje != walker->mc)
-        Engine::SetItemBaseBlocked(*walker->Scene, *walker, true, true);
-}
-
-void CloseWhatIsOpen(Task &task, Item *item)
-{
-    Word type = task.TaskType;
-    if (type == "ACTION")
-        Engine::RefreshConditionalParts(true);
-    else if (type == "SCENE") {
-        Engine::RefreshConditionalParts(true);
-        if (task.SubType.IsOneOf({"CHANGE", "CHANGE_PREVIOUS", "CHANGE_ACTIVATED", "CHANGE_FAMILY"}))
-            Engine::SceneChangeTask = nullptr;
-    } else if (type == "SHOW_AD") {
-        if (task.ParentFriend->FreeFlow)
-            Engine::SetMouseTotal(false);
-    } else if (type == "MOVE")
-        EndMove(task);
-    else if (type == "ITEM")
-        EndItem(task, *item);
-    else if (type == "WALK")
-        EndWalk(task, item);
-    else if (type == "SCREEN")
-        FullScreen::End(task);
-    else if (type == "DIALOG")
-        Conversation::End(task);
-    else if (type == "MENUSCENE")
-        SceneMenu::End(task);
-    else if (type == "MENU_INVENTORY")
-        BarMenu::End(task);
-}
-
 // The pose that the story wants at the end.
 void ApplyPosition(Task &task)
 {
@@ -117,8 +20,8 @@ void ApplyPosition(Task &task)
 bool RefreshesTerrain(const Task &task)
 {
     return task.pRefreshTerrain &&
-           (task.TaskType != "ITEM" || !task.SubType.IsOneOf({"VISIBLE", "FREE_BASE", "BLOCK_BASE", "ALWAYS_BACKWARD",
-                                                              "ALWAYS_FORWARD", "ALWAYS_WALKABLE", "BRING_FORWARD", "ALPHA"}));
+           (!task.Kind.ChangesItem || !task.SubType.IsOneOf({"VISIBLE", "FREE_BASE", "BLOCK_BASE", "ALWAYS_BACKWARD",
+                                                             "ALWAYS_FORWARD", "ALWAYS_WALKABLE", "BRING_FORWARD", "ALPHA"}));
 }
 
 // The item's own looks after its clip has changed.
@@ -145,14 +48,14 @@ void Task::Finish()
                   StartFrame < 0; // the animation is left over from the last run of its flow
     if (isOver && !plays)
         return;
-    ::Item *item = Item.As<::Item>();
-    if (TaskType == "ITEM" && item)
-        RefreshItem(*this, *item);
+    ::Item *changed = Kind.ChangesItem ? Item.As<::Item>() : nullptr;
+    if (changed)
+        RefreshItem(*this, *changed);
 
     // The end frame of an animation calls: there the clip rests, also when nobody has waited for it.
     bool flowEnded = SyncMode == "ASYNC" && !ParentFriend->State;
     bool calledByClip = !Engine::ProcessingExitFrame && (SyncMode == "SYNC" || Engine::NewVersion > StartFrame);
-    if (Clip *clip = TaskType == "MOVIE" ? CurrentMovie : mcTarget; plays && clip && (isOver || flowEnded || calledByClip)) {
+    if (Clip *clip = Kind.Played ? this->*Kind.Played : nullptr; plays && clip && (isOver || flowEnded || calledByClip)) {
         clip->Stop();
         clip->Set("IsPlaying", false);
     }
@@ -168,23 +71,21 @@ void Task::Finish()
         State = WaitingAtEnd;
     } else
         End();
-    if (TaskType == "ITEM" && !item) {
+    if (Kind.ChangesItem && !changed) {
         State = Finished;
         return;
     }
 
-    CloseWhatIsOpen(*this, item);
-    if (SyncMode == "SYNC" && AniMovieTarget) {
-        if (TaskType == "MOVIE" && !AniMovieTarget->Playing()) // else it still has to rest at its end frame
-            AniMovieTarget->Set("Task", {});
+    if (Kind.End)
+        Kind.End(*this);
+    if (SyncMode == "SYNC")
         AniMovieTarget = nullptr;
-    }
-    if (!Position.empty() && !TaskType.IsOneOf({"SCENE", "POSITION", "PANEL"}))
+    if (!Position.empty() && !Kind.PosesFirst)
         ApplyPosition(*this);
-    if (SortSceneDepths && TaskType != "PANEL")
+    if (SortSceneDepths && !Kind.OnlySpeaks)
         Engine::CheckVisibilityEnterFrame = true;
-    if (TaskType == "ITEM")
-        item->HideHelperClips();
+    if (changed)
+        changed->HideHelperClips();
 
     if (RefreshesTerrain(*this))
         State = WaitTerrainUntilFinish ? FinishedBeforeTerrain : Running;
@@ -201,8 +102,6 @@ void Task::Finish()
 void Task::End()
 {
     State = Finished;
-    if (TaskType == "XFILESTEXT")
-        TypedText::End();
     ResetSibling(ResetTaskOnFinish);
 }
 
@@ -243,7 +142,7 @@ void Task::ApplyExpression(std::optional<Word> expression, bool store, ::Item *i
     Clip *face = nullptr; // its mcCabeza shows the expression
     if (ItemName && !ItemName->empty()) {
         ::Item *named = Engine::FindItem(ItemName->Text(), this);
-        if (!named && TaskType != "PANEL")
+        if (!named && !Kind.OnlySpeaks)
             return HaltOn("there is no item " + ItemName->Text());
         if (named && named->IsTalker && !named->IsCharacter) {
             target = named;
@@ -253,7 +152,7 @@ void Task::ApplyExpression(std::optional<Word> expression, bool store, ::Item *i
     if (!target) {
         if (item)
             target = item;
-        else if (!CharacterName.empty() && (TaskType != "WALK" || SubType != "CHARACTER"))
+        else if (!CharacterName.empty())
             target = Engine::FindItem(CharacterName.Text(), this);
         else
             target = Engine::curScene->CurCharacterItem;

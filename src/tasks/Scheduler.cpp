@@ -9,6 +9,7 @@
 #include "model/Registries.h"
 #include "model/Standing.h"
 #include "model/Task.h"
+#include "model/TaskKind.h"
 #include "runtime/Clip.h"
 #include "runtime/Stage.h"
 #include "runtime/Text.h"
@@ -20,7 +21,6 @@
 #include "screens/SceneMenu.h"
 #include "screens/SpeechPanel.h"
 #include "shell/Log.h"
-#include "tasks/TaskSounds.h"
 #include "tasks/Watchers.h"
 #include <algorithm>
 #include <utility>
@@ -69,19 +69,15 @@ void StepTerrain(Task &task)
 
 void StepTask(Task &task)
 {
-    if (task.TaskType == "SOUND" && task.SubType == "SINCRONO" && task.State == Task::Running)
-        Engine::CheckSoundStalled(task);
-    bool playsItem = task.State == Task::Running && task.TaskType == "ITEM" && task.SubType == "GOTOANDPLAY";
-    if (task.State == Task::Stepped || playsItem)
-        task.Process();
+    const TaskKind &kind = task.Kind;
+    if (auto step = task.State == Task::Stepped ? kind.Step : task.State == Task::Running ? kind.Follow : nullptr)
+        step(task);
     if (task.State == Task::WaitingAtEnd) {
         if (task.curWaitFramesAtEnd >= task.WaitFramesAtEnd)
             task.Finish();
         else
             task.curWaitFramesAtEnd++;
     }
-    if (task.State == Task::Running && task.TaskType == "SCENE")
-        Engine::StepRoomChange(task);
     if (task.pRefreshTerrain)
         StepTerrain(task);
 }
@@ -105,7 +101,7 @@ bool GoesOn(const Task *task)
 // In a developer's own run: a walk that has got lost, and the button that breaks a flow off. Both freeze the game.
 bool BrokenOff(Friend &flow, Task &task)
 {
-    if (!Main::isLocal || task.StartFrame <= 0 || task.State == Task::Finished || task.TaskType == "CHECK_EVENT")
+    if (!Main::isLocal || !task.IsUnderWay())
         return false;
     if (Main::TestVersion && task.TaskType == "WALK" && task.SubType == "MOUSE" && task.State == Task::Idle &&
         !Engine::IsAnyCharacterWalking()) {
@@ -269,7 +265,7 @@ void Engine::FinishAdTasks()
 {
     for (Friend *flow : RunningFlows())
         for (Task *task : flow->Tasks)
-            if (task->StartFrame > 0 && (task->TaskType == "REQUEST_AD" || task->TaskType == "SHOW_AD"))
+            if (task->StartFrame > 0 && task->Kind.WaitsForAdvert)
                 task->Finish();
 }
 

@@ -46,6 +46,11 @@ static void StopSound(const Task &task)
         Engine::curScene->StopSceneMusic();
 }
 
+void Actions::EnlistSound(Task &task)
+{
+    Engine::SoundTasks.push_back(&task);
+}
+
 void Actions::DoSound(Task &task)
 {
     if (!Sound::HasOutput())
@@ -101,9 +106,12 @@ void Engine::ResumeTaskSounds()
             Play(*task, task->SoundLoops == 1 ? task->PlayingSoundPosition : 0);
 }
 
-void Engine::CheckSoundStalled(Task &task)
+// A sound that no longer moves is over.
+void Actions::FollowSound(Task &task)
 {
     constexpr int patience = 50;
+    if (task.SubType != "SINCRONO")
+        return;
     if (task.Channel) {
         double position = task.Channel->Position();
         task.StalledFrames = position == task.LastChannelPosition ? task.StalledFrames + 1 : 0;

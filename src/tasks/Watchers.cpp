@@ -2,6 +2,7 @@
 #include "model/Engine.h"
 #include "model/Flags.h"
 #include "model/InputRules.h"
+#include "model/Main.h"
 #include "model/Registries.h"
 #include "model/Task.h"
 #include "runtime/Clip.h"
@@ -17,6 +18,34 @@ Clip *Watchers::FindMovieByPath(std::string_view path)
     if (Clip *clip = Names::eval(&Stage::Root(), path).AsClip())
         return clip;
     return Names::eval(Engine::curScene->Movie, path).AsClip();
+}
+
+// It watches in the room whose script runs, wherever its item may be.
+void Watchers::Enlist(Task &watcher)
+{
+    watcher.ParentScene = Engine::curScene;
+    Engine::curScene->EventTasks.push_back(&watcher);
+    watcher.ParentFriend->EventTask = &watcher;
+}
+
+bool Watchers::Prepare(Task &watcher)
+{
+    const Item &item = *watcher.ParentFriend->Item;
+    if (!watcher.ItemName || watcher.ItemName->empty() || *watcher.ItemName == "CURRENT_DELAY")
+        watcher.ItemName = item.ID;
+    if (watcher.AutoStart)
+        Engine::AddAction(watcher.EnableAction);
+    if (watcher.mcTimer)
+        watcher.mcTimer->Set("Parent", &watcher);
+    if (watcher.SubType != "HIT_CHAR")
+        return true;
+
+    Clip *zone = item.Scene->Movie->Child(watcher.HitMovieName);
+    if (!zone)
+        watcher.HaltOn("the room has no clip " + watcher.HitMovieName.Text());
+    else if (Main::TestVersion || item.Scene->HideHitClips)
+        zone->SetVisible(Main::TestVersion);
+    return zone;
 }
 
 // --- the events. A clip that is missing does nothing.

@@ -9,6 +9,8 @@ struct Task;
 // their event has happened: someone steps into a zone, a countdown runs out.
 namespace Watchers {
 bool Process(); // all of them, before the flows of a frame. True: one has fired, and the flows wait for the next frame
+void Enlist(Task &watcher);
+bool Prepare(Task &watcher);
 void EnableEvent(Task &watcher);
 void DisableEvent(Task &watcher);
 

@@ -1,12 +1,14 @@
+#include "model/TaskKind.h"
 #include "runtime/Text.h"
 #include "screens/OnStage.h"
+#include <map>
 
 using namespace Engine;
 
 // A story may name what is gone, what was never drawn, or forget to name anything. It can come to nothing, but not to a crash.
 namespace {
 constexpr const char *frames = "GOTOANDPLAY GOTOANDSTOP PLAY STOP VISIBLE ORIENTATION BRING_FORWARD SEND_BACKWARD ALPHA ";
-const std::pair<const char *, std::string> kinds[] = {
+std::map<std::string_view, std::string> subTypes = {
     {"WALK", "MOUSE TARGET ITEM MOVIE CHARACTER"},
     {"WATCH", "ITEM MOVIE CHARACTER"},
     {"POSITION", "DYNAMIC"},
@@ -15,7 +17,6 @@ const std::pair<const char *, std::string> kinds[] = {
     {"CHARACTER_POSITION", "FRONT BACK"},
     {"EXPRESION", "LOCK UNLOCK"},
     {"FREEZE", "START END"},
-    {"DISFRAZ", ""},
     {"ITEM",
      frames + std::string("GOTOANDPLAYMC GOTOANDSTOPMC GRAPH_FRAME INFO RESIZE_DIRECT RESIZE_TWEEN SINCRO BLOCK_BASE FREE_BASE "
                           "ALWAYS_WALKABLE ALWAYS_FORWARD ALWAYS_BACKWARD CHANGE_OWNER FORCE_OWNER DROP_DISABLED "
@@ -31,56 +32,30 @@ const std::pair<const char *, std::string> kinds[] = {
     {"SORT_RULE", "STATE PROCESS"},
     {"SCENE", "CHANGE CHANGE_ACTIVATED CHANGE_PREVIOUS CHANGE_FAMILY CHANGE_MUSIC RESUME_MUSIC STOP_MUSIC "
               "CANCEL_FAMILY_CURRENT_SCENE_CALL_INTRO"},
-    {"CONDITIONAL", ""},
-    {"DELAY", ""},
-    {"LUNCHER", ""},
-    {"JUMP_FRIEND", ""},
     {"FREE_FLOW", "START END"},
-    {"FINISH_MAIN_FLOW", ""},
-    {"FINISH_GAME", ""},
-    {"WAIT_FOR_ACTION", ""},
-    {"DUMMY", ""},
-    {"DATA", ""},
     {"MODIFY_SELF_FRIEND", "ROLLMSG"},
     {"ACTION", "ADD DROP"},
     {"VAR",
      "SET SET_RANDOM INC DEC ADD ABS_DIFF CONCAT DELETE_LAST_CHAR REMOVE_SEMICOLON DELETE SAVE_STOCK SAVE_ITEM_GRAPH_FRAME "
      "SAVE_FAMILY_CURRENT_SCENE SAVE_DRAGGED_ITEM SAVE_CURRENT_SCENE SAVE_CURRENT_CHARACTER SAVE_INVENTORY_VISIBLE"},
-    {"ADD_PREVIOUS_HINT_ACTIONS", ""},
     {"CHECK_EVENT", "TIMER HIT_CHAR HIT_MOVIE HIT_MOVIE_RECT HIT_MOVIE_FRAME MATCH_FRAME X_VALUE FAMILY_COMPLETE HAVE_ACTION"},
-    {"CHECKTASK_ENABLE", ""},
     {"PANEL", "0 ASINCRONO CANCEL CANCEL_MAIN CANCEL_FREE"},
-    {"DIALOG", ""},
-    {"XFILESTEXT", ""},
     {"DYNAMIC_TEXT", "SET CONCAT CLEAR"},
     {"SCREEN", "START END"},
     {"MAP", "SHOW SHOW_X UPDATE SHOW_UPDATE"},
     {"SOUND", "SINCRONO ASINCRONO STOP SCENE_VOLUME"},
-    {"MENUSCENE", ""},
-    {"MENU_INVENTORY", ""},
     {"INVENTORY", "ITEM TARGET REAL_TARGET DRAG VISIBLE REFRESH RESTORE SELECT SELECT_LAST_DRAGGED UNSELECT DROP_ALL "
                   "DISPLAY_OWNER ONE_ROW TWO_ROWS"},
     {"INV_DRAG", "ITEM TARGET"},
     {"MOUSE_STATE", "ENABLED DISABLED DISABLED_TOTAL WALK MENUSCENE INVENTORY TOTAL CHARACTER_ENABLED CHARACTER_DISABLED "
                     "CHARACTER_DISABLED_TOTAL"},
     {"ITEM_RESTRICTION", "START ADD DROP END"},
-    {"ENABLE_EVENTS", ""},
-    {"DISABLE_EVENTS", ""},
-    {"DESTROY_EVENTS", ""},
     {"SETUP_BUTTON", "SHOW HIDE"},
     {"HINT_BUTTON", "SHOW HIDE"},
     {"FUNCTION", "CUSTOM SHOWMAP TRACEMAP SHOWSKIP HIDESKIP STOPALLSOUNDS SWAP_DEPTHS ORDER_DEPTHS SWAPDEPTHS"},
-    {"FRAME_RATE", ""},
-    {"PAUSE_GAME", ""},
     {"SCORE_TIMER", "START STOP"},
-    {"TEST_MODE", ""},
     {"POOL", "STATE COUNTER_STATE"},
-    {"REQUEST_AD", ""},
-    {"SHOW_AD", ""},
     {"LINK_YOUTUBE", "URL"},
-    {"WRITE_LOG", ""},
-    {"SHOW_VISIBILITY_LOG", ""},
-    {"EXIT_APPLICATION", ""},
 };
 
 struct Subject
@@ -127,11 +102,10 @@ using Kinds = OnStage;
 
 TEST_F(Kinds, OfTasksCanBeRunOnAnything)
 {
-    EXPECT_EQ(std::size(kinds), 65u);
     System::KeepAddressesClosed();
-    for (const auto &[type, subTypes] : kinds) {
+    for (const auto &[type, kind] : TaskKinds) {
         const auto runAll = [&] {
-            for (const std::string &subType : Text::Split(subTypes + " ", " "))
+            for (const std::string &subType : Text::Split(subTypes[type] + " ", " "))
                 for (const Subject &subject : subjects)
                     Tell(type, subType, subject);
             std::exit(0);

@@ -3,6 +3,7 @@
 #include "model/Registries.h"
 #include "model/Resolver.h"
 #include "model/Task.h"
+#include "model/TaskKind.h"
 #include "runtime/TestStage.h"
 #include "runtime/Text.h"
 
@@ -27,7 +28,7 @@ struct TaskSteps : testing::Test
         task.State = Task::Stepped;
         int steps = 0;
         while (task.State == Task::Stepped && steps < 100) {
-            task.Process();
+            task.Kind.Step(task);
             steps++;
         }
         return steps;
@@ -86,7 +87,7 @@ TEST_F(TaskSteps, TypeATextLetterByLetter)
     Clip &box = At("mcXFiles");
     text.State = Task::Stepped;
     for (int letters = 0; letters <= 14; letters++) {
-        text.Process();
+        text.Kind.Step(text);
         EXPECT_EQ(At("mcXFiles.txtTexto1").FieldText(), Text::First("Año 1987, ¿no?", letters));
     }
     EXPECT_EQ(Count(text), 40 + 1); // it stays for a while, and goes

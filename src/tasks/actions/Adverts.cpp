@@ -75,6 +75,12 @@ void Actions::DoShowAd(Task &task)
     Adverts::GoOn();
 }
 
+void Actions::EndShowAd(Task &task)
+{
+    if (task.ParentFriend->FreeFlow)
+        Engine::SetMouseTotal(false);
+}
+
 // The game may be saved before the advert comes. No story asks for that.
 bool Actions::ContinueRequestAd()
 {

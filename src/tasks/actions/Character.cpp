@@ -109,6 +109,12 @@ void StopWalk(Task &task, MovieCharacter &character)
 }
 }
 
+void Actions::ReadCharacter(Task &task, const std::string &value)
+{
+    if (task.SubType.IsOneOf({"ACTIVATE", "STOP_WALK", "PROXIMITY_DISABLED", "PROXIMITY_ENABLED"}))
+        task.CharacterMovieName = value;
+}
+
 void Actions::DoCharacter(Task &task)
 {
     auto [character, items] = FindPerson(task);

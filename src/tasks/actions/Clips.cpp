@@ -172,6 +172,12 @@ void Actions::StepMovie(Task &task)
         StepAlpha(task);
 }
 
+void Actions::EndMovie(Task &task)
+{
+    if (task.SyncMode == "SYNC" && task.AniMovieTarget && !task.AniMovieTarget->Playing()) // else it still has to rest there
+        task.AniMovieTarget->Set("Task", {});
+}
+
 // --- masks
 
 void Actions::DoMask(Task &task)

@@ -20,6 +20,11 @@ static std::vector<Item *> Faces(Task &task)
     return faces;
 }
 
+void Actions::ReadExpresion(Task &task, const std::string &value)
+{
+    task.Expresion = value;
+}
+
 void Actions::DoExpresion(Task &task)
 {
     auto faces = Faces(task);

@@ -2,9 +2,11 @@
 #include "model/Engine.h"
 #include "model/Flags.h"
 #include "model/Music.h"
+#include "model/Parts.h"
 #include "model/Registries.h"
 #include "model/Resolver.h"
 #include "model/Task.h"
+#include "model/TaskKind.h"
 #include "runtime/System.h"
 #include "runtime/Text.h"
 #include "screens/Bar.h"
@@ -45,10 +47,16 @@ void Actions::DoFreeFlow(Task &task)
     task.Finish();
 }
 
+void Actions::ReadDelay(Task &task, const std::string &value)
+{
+    constexpr int unit = 15; // frames
+    task.DelayFrames = Text::ToNumber(value).value_or(0) * unit;
+}
+
 // What it launches waits for its time and for the end of the main flow; only one can wait.
 void Actions::DoDelay(Task &task)
 {
-    if (task.TaskType == "CHECK_EVENT")
+    if (task.Kind.Watches)
         Engine::LastCheckEventDelayFrame = Engine::NewVersion;
     Friend *next = task.LaunchedFriend();
     if (next) {
@@ -99,6 +107,16 @@ void Actions::DoAction(Task &task)
     else if (task.SubType == "DROP")
         Engine::RemoveActions(flags);
     task.Finish();
+}
+
+void Actions::EndAction(Task &)
+{
+    Engine::RefreshConditionalParts(true);
+}
+
+void Actions::ReadFinishGame(Task &task, const std::string &value)
+{
+    task.EndLabel = value;
 }
 
 void Actions::DoFinishGame(Task &task)

@@ -236,6 +236,16 @@ Item *FindTaskItem(Task &task)
 }
 }
 
+void Actions::ReadItem(Task &task, const std::string &value)
+{
+    task.ItemSubType = task.SubType;
+    task.GraphFrameValue = task.val;
+    task.pRefreshTerrain = task.SubType.IsOneOf({"RESIZE_DIRECT", "RESIZE_TWEEN", "GOTOANDSTOP", "GOTOANDPLAY", "GOTOANDPLAYMC",
+                                                 "GOTOANDSTOPMC", "VISIBLE", "SINCRO", "RESTORE_VISUAL_PROPERTIES"});
+    if (task.SubType == "INFO")
+        task.AddMessage(value);
+}
+
 void Actions::DoItem(Task &task)
 {
     Item *item = FindTaskItem(task);
@@ -305,4 +315,31 @@ void Actions::StepItem(Task &task)
         StepSize(task);
     else
         StepAlpha(task);
+}
+
+void Actions::FollowItem(Task &task)
+{
+    if (task.SubType == "GOTOANDPLAY")
+        StepItem(task);
+}
+
+// --- at the end
+
+void Actions::EndItem(Task &task)
+{
+    Item &item = *task.Item.As<Item>();
+    bool newFrame = task.SubType.IsOneOf({"GOTOANDSTOP", "GOTOANDPLAY", "GOTOANDSTOPMC", "GOTOANDPLAYMC", "GRAPH_FRAME"});
+    if (task.SubType.IsOneOf({"RESTORE_VISUAL_PROPERTIES", "SINCRO", "ORIENTATION", "RESIZE_TWEEN", "RESIZE_DIRECT", "SCALE"}))
+        item.ComputeFrontLine();
+    Clip *clip = task.CurrentMovie;
+    if (!clip || !newFrame)
+        return;
+    Engine::SyncClipParts(*clip);
+    if (const Clip *front = clip->Child("mcFront"); front && front->FrameCount() > 1)
+        item.ComputeFrontLine();
+    if (Clip *shadow = clip->Child("mcSombra"); shadow && task.SubType.IsOneOf({"GOTOANDPLAY", "GOTOANDSTOP"})) {
+        const Clip *graph = clip->Child("mcGraph");
+        if (!graph || !graph->Child("mcSombra"))
+            shadow->SetVisible(true);
+    }
 }

@@ -32,6 +32,11 @@ void Actions::DoProximity(Task &task)
     task.Finish();
 }
 
+void Actions::ReadPosition(Task &task, const std::string &value)
+{
+    task.Position = value;
+}
+
 // POSITION: somebody turns to a side, frozen or not; or to the side opposite to where another one looks.
 void Actions::DoPosition(Task &task)
 {

@@ -59,6 +59,11 @@ static void SetCharacterRules(Task &task)
         SetAllMouseBlocks(blocks);
 }
 
+void Actions::ReadMouseState(Task &task, const std::string &)
+{
+    task.MouseValue = task.val;
+}
+
 // MOUSE_STATE: what the player may do from now on.
 void Actions::DoMouseState(Task &task)
 {

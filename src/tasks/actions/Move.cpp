@@ -165,6 +165,14 @@ void Actions::StepMove(Task &task)
     }
 }
 
+void Actions::EndMove(Task &task)
+{
+    if (Item *item = task.MovingClip ? ItemOf(*task.MovingClip) : nullptr) {
+        item->ComputeFrontLine();
+        item->UpdateBounds();
+    }
+}
+
 // --- in steps
 
 bool Actions::Approach(double &value, double step, double target)

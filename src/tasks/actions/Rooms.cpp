@@ -155,6 +155,16 @@ static void ChangeMusic(Task &task)
         other->AmbientalSound = sound;
 }
 
+// Variables, which may stand for a room as well, are only known in play.
+bool Actions::PrepareScene(Task &task)
+{
+    const std::string &room = task.SceneName.value_or("").Text();
+    const bool isKnown = task.SubType != "CHANGE" || !room.starts_with("CUARTO_") || FindScene(room);
+    if (!isKnown)
+        task.HaltOn("there is no room " + room);
+    return isKnown;
+}
+
 void Actions::DoScene(Task &task)
 {
     const Word what = task.SubType;
@@ -177,4 +187,18 @@ void Actions::DoScene(Task &task)
     else if (what == "STOP_MUSIC")
         curScene->StopSceneMusic();
     task.Finish();
+}
+
+void Actions::FollowScene(Task &task)
+{
+    StepRoomChange(task);
+    if (task.State == Task::WaitingAtEnd)
+        task.curWaitFramesAtEnd--; // the wait begins with the next frame
+}
+
+void Actions::EndScene(Task &task)
+{
+    RefreshConditionalParts(true);
+    if (task.SubType.IsOneOf({"CHANGE", "CHANGE_PREVIOUS", "CHANGE_ACTIVATED", "CHANGE_FAMILY"}))
+        SceneChangeTask = nullptr;
 }

@@ -22,6 +22,11 @@ void Actions::DoEnableEvents(Task &task)
     LetTaps(task, true);
 }
 
+void Actions::ReadDestroyEvents(Task &task, const std::string &value)
+{
+    task.ItemName = value;
+}
+
 void Actions::DoDisableEvents(Task &task)
 {
     LetTaps(task, false);

@@ -11,6 +11,7 @@
 #include "runtime/Clip.h"
 #include "runtime/Stage.h"
 #include "runtime/System.h"
+#include "screens/Bar.h"
 #include "shell/Log.h"
 #include "tasks/Actions.h"
 #include "tasks/Scheduler.h"
@@ -18,6 +19,19 @@
 #include <cmath>
 
 using namespace Engine;
+
+void Actions::ReadWalk(Task &task, const std::string &)
+{
+    task.WaitTerrainUntilFinish = true;
+}
+
+bool Actions::PrepareWalk(Task &task)
+{
+    const Scene &room = *task.ParentFriend->Item->Scene;
+    task.ReleaseNearBases = task.ReleaseNearBases.value_or(room.ReleaseNearBases);
+    task.FreeTargetPointIfBlocked = task.FreeTargetPointIfBlocked.value_or(room.FreeTargetPointIfBlocked);
+    return true;
+}
 
 // --- who walks
 
@@ -224,4 +238,40 @@ void Actions::DoWalk(Task &task)
         task.GiveUp(walker->MovieName.Text() + " stands where nobody can walk");
     else
         Refuse(task, walker->MovieName.Text() + " finds no way");
+}
+
+// --- at the end
+
+// Two who have met look at each other. From above or below they stay as they are.
+static void FaceEachOther(const Task &walk, Item &walker)
+{
+    bool fromRight = walker.FaceToFaceAction == "WALK_CHARACTER_RIGHT";
+    if (!fromRight && walker.FaceToFaceAction != "WALK_CHARACTER_LEFT")
+        return;
+    std::string_view walkerSide = fromRight ? "LEFT" : "RIGHT", partnerSide = fromRight ? "RIGHT" : "LEFT";
+    walker.Scene->SetStandFrame(walkerSide, &walker);
+
+    Item *partner = walk.TargetCharMovie ? walk.TargetCharMovie->Get("Parent").As<Item>() : nullptr;
+    if (!partner)
+        return;
+    if (walk.swTurnPartner)
+        partner->Scene->SetStandFrame(partnerSide, partner, true);
+    else if (partner->MovieCharacter) {
+        bool asDrawn = partner->MovieCharacter->DrawnOrientation == partnerSide;
+        partner->mc->SetScaleX(std::copysign(partner->mc->ScaleX(), asDrawn ? 1 : -1));
+    }
+}
+
+void Actions::EndWalk(Task &task)
+{
+    Item *walker = task.Item.As<Item>();
+    if (task.CanStop.value_or(false))
+        task.ParentFriend->LastWalkTask = true;
+    Inventario::ShowRollMessage();
+    if (!walker)
+        return;
+    if (task.SubType == "CHARACTER" && task.swFaceEachOther)
+        FaceEachOther(task, *walker);
+    if (curScene->Personaje && curScene->Personaje != walker->mc)
+        SetItemBaseBlocked(*walker->Scene, *walker, true, true);
 }
