@@ -7,8 +7,8 @@ static Steps CreepOutOfTheScarecrow()
 {
     return {
         Pose("ESPANTAPAJARO_ESC", "Normal"),
-        And(PutAt(Her, "mcGuiaDetras")),
         And(Show(Her)),
+        And(PutAt(Her, "mcGuiaDetras")),
         And(Face(Left)),
         And(Pose(Her, "AgachaPerfil")),
         Then(SlideTo(Her, "mcGuiaAsoma", 5)),
