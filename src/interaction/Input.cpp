@@ -14,6 +14,7 @@
 #include "screens/Developers.h"
 #include "screens/SpeechPanel.h"
 #include "tasks/Scheduler.h"
+#include <cmath>
 #include <utility>
 
 bool Engine::IsMouseOver(const Clip &clip, bool drawnShape)
@@ -62,16 +63,21 @@ Item *Engine::FindTappedItem()
     return nullptr;
 }
 
-// Of a double tap on an exit, the second one was meant for the room that she has just left. Whoever taps on and on is heard again
-// soon.
+// Of a double tap on an exit, the second one was meant for the room that she has just left. Whoever taps elsewhere is heard at
+// once, and whoever taps on and on soon.
 static bool IsMeantForLastRoom()
 {
+    constexpr double beside = 40; // pixels between the two, at most
     static const Scene *tapped = nullptr;
     static double last = 0;
-    if (tapped && tapped != Engine::curScene && Clock::Elapsed() - last <= Engine::DoubleTap)
+    static Point place;
+    const Point here = Stage::Pointer();
+    if (tapped && tapped != Engine::curScene && Clock::Elapsed() - last <= Engine::DoubleTap &&
+        std::hypot(here.x - place.x, here.y - place.y) <= beside)
         return true;
     tapped = Engine::curScene;
     last = Clock::Elapsed();
+    place = here;
     return false;
 }
 

@@ -60,7 +60,7 @@ TEST_F(Taps, TheSecondOfADoubleTapIsNotForTheNextRoom)
 {
     Clock::CountFrames(0);
     Engine::curScene = street;
-    Tap({300, 100}); // leads out
+    Tap({130, 230}); // leads out
     Engine::curScene = yard;
     for (int again = 0; again < 2; again++) {
         Clock::Advance(200);
@@ -69,6 +69,11 @@ TEST_F(Taps, TheSecondOfADoubleTapIsNotForTheNextRoom)
     Clock::Advance(200); // whoever taps on and on is heard in the end
     EXPECT_TRUE(Answers());
     EXPECT_TRUE(Answers());
+
+    Engine::curScene = street;
+    Tap({300, 100});
+    Engine::curScene = yard;
+    EXPECT_TRUE(Answers()); // elsewhere it is no double tap
 }
 
 TEST_F(Taps, AreLostWhileAStoryGoesOn)
