@@ -21,13 +21,6 @@
 
 using namespace Engine;
 
-// While one of these two fades, it does not answer.
-static bool IsRoundButtonPressed(std::string_view name)
-{
-    const Clip *button = Stage::Root().Child(name);
-    return IsPressed(button) && button->Alpha() == 1;
-}
-
 static bool PressMenusAndScreens()
 {
     return SceneMenu::Press() || BarMenu::Press() || Conversation::Press() || FullScreen::Press();

@@ -8,6 +8,12 @@ bool Engine::IsPressed(const Clip *button, bool drawnShape)
     return button && button->Visible() && IsMouseOver(*button, drawnShape);
 }
 
+bool Engine::IsRoundButtonPressed(std::string_view name)
+{
+    const Clip *button = Stage::Root().Child(name);
+    return IsPressed(button) && button->Alpha() == 1;
+}
+
 bool Engine::PressButton(const Clip &screen, std::initializer_list<Button> buttons)
 {
     for (const Button &button : buttons)

@@ -1,4 +1,5 @@
 #include "interaction/Input.h"
+#include "interaction/Buttons.h"
 #include "interaction/Combination.h"
 #include "model/Engine.h"
 #include "model/InputRules.h"
@@ -35,8 +36,11 @@ void Engine::OnMouseDown(Event &)
         Developers::IsTapped())
         return;
     Inventario::AuxRelease = Inventario::swIgnoreNextPress = IgnoreMouseUp = false; // of a tap whose end has gone elsewhere
-    Conversation::Skip();
-    SpeechPanel::Skip();
+    // What is said goes on after the pause.
+    if (!IsRoundButtonPressed("mcSetupGame") && !IsRoundButtonPressed("mcHintButton")) {
+        Conversation::Skip();
+        SpeechPanel::Skip();
+    }
     Inventario::ProcessMouseDown();
 }
 

@@ -50,6 +50,12 @@ TEST_F(Speech, EndsWithATapThatDoesNothingElse)
     Program::Tap(Point{300, 330});
     EXPECT_EQ(remark.State, Task::Running); // nobody has read it yet
     Program::Wait(1);
+    Program::Tap("mcSetupGame"); // somebody has to leave for a moment
+    Program::Wait(3);
+    Program::Tap("mcExit.mcContinue");
+    Program::Wait(3);
+    EXPECT_EQ(remark.State, Task::Running);
+    EXPECT_TRUE(PopUp::Main.Movie()->Visible());
     Program::Tap(Point{300, 330});
     EXPECT_EQ(remark.State, Task::Finished);
     EXPECT_FALSE(PopUp::Main.Movie()->Visible());
