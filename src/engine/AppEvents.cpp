@@ -33,6 +33,15 @@ static void LieDownAgain()
     });
 }
 
+static bool backKeyHeld = false; // it repeats, and the game is dimmed
+
+static bool LetGoOfBackKey()
+{
+    if (backKeyHeld)
+        Stage::Root().SetAlpha(1);
+    return std::exchange(backKeyHeld, false);
+}
+
 static void OnAppActivate(Event &)
 {
     if (std::exchange(ExternalLinkOpened, false))
@@ -48,6 +57,7 @@ static void OnAppActivate(Event &)
 
 static void OnAppDeactivate(Event &)
 {
+    LetGoOfBackKey(); // nobody will tell when it is released
     if (ExternalLinkOpened)
         Main::Phone->Turn(true);
     if (GameOver)
@@ -72,16 +82,14 @@ static void OnAppExiting(Event &event)
     FlushLog();
 }
 
-// --- the back key opens and closes the menu. Held down it repeats: the game is dimmed, and the menu follows when it is released.
-
-static bool backKeyHeld = false;
-static double lastBackKeyTime = 0;
+// --- the back key opens and closes the menu. Held down it repeats, and the menu follows when it is released.
 
 static void OnKeyDown(Event &event)
 {
     event.prevented = event.stopped = true;
     if (event.keyCode != Key::ESCAPE || Adverts::IsOpen() || GameOver || backKeyHeld)
         return;
+    static double lastBackKeyTime = 0;
     constexpr double repeating = 100; // milliseconds between two of a held key
     double now = Clock::Now();
     backKeyHeld = now - lastBackKeyTime < repeating;
@@ -95,11 +103,8 @@ static void OnKeyDown(Event &event)
 static void OnKeyUp(Event &event)
 {
     event.prevented = event.stopped = true;
-    if (event.keyCode != Key::ESCAPE || Adverts::IsOpen() || !backKeyHeld)
-        return;
-    backKeyHeld = false;
-    Stage::Root().SetAlpha(1);
-    RequestPauseToggle();
+    if (event.keyCode == Key::ESCAPE && LetGoOfBackKey() && !Adverts::IsOpen())
+        RequestPauseToggle();
 }
 
 void Engine::RegisterAppEvents()

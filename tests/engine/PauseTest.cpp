@@ -196,6 +196,12 @@ TEST_F(Pause, FollowsAHeldBackKeyWhenItIsReleased)
     EXPECT_EQ(Stage::Root().Alpha(), 1);
     Wait(10);
     EXPECT_EQ(Engine::GameState, Engine::GAME_STATE_PAUSED);
+
+    Stage::Key(EventType::KeyDown, Escape);
+    Clock::Advance(30);
+    Stage::Key(EventType::KeyDown, Escape);
+    Stage::Send(EventType::Deactivate); // released elsewhere
+    EXPECT_EQ(Stage::Root().Alpha(), 1);
 }
 
 TEST_F(PlayedGame, PausesAtTheTitleToo)
