@@ -108,7 +108,7 @@ void Main::AddHints()
              {"HINT_ARMO_PALANCA_COFRE"},
              {"HINT_PALANQUEO_COFRE"},
              {"HINT_SACO_COFRE_AGUA"},
-             {"HINT_VIO_COFRE_CODIGO"},
+             {"HINT_VIO_COFRE_CODIGO", "HINT_ABRIO_COFRE"},
              {"HINT_VIO_SCREEN_CODIGO_COFRE"},
              {"HINT_ABRIO_COFRE"},
              {"HINT_AGARRO_LLAVE_COFRE"},
