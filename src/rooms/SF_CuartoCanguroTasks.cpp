@@ -17,7 +17,13 @@ void SF_CuartoCanguroTasks::BuildTasks()
     };
     room.Characters({Tamsel});
 
-    room.Scenery("CANGURO").WhenUsed("HIERBA_INV") = {Say("Hasta allá arriba no llegamos. Hay que lograr que baje él.")};
+    Thing kangaroo = room.Scenery("CANGURO");
+    kangaroo.WhenUsed("HIERBA_INV") = {Say("Hasta allá arriba no llegamos. Hay que lograr que baje él.")};
+    kangaroo.WhenUsed("CAMARA_INV") = {
+        Decide({If(HasNot("COMIO_HIERBA"), "PANEL")}),
+
+        Say("Buena idea, pero desde aquí solo saldría su sombra. Tiene que bajar."),
+    };
     room.Scenery("ARBUSTO_CANGURO");
     room.Carried("FOTO_CANGURO_INV", "La foto de un canguro");
 

@@ -211,7 +211,11 @@ void SF_CuartoDuendesTasks::BuildTasks()
 
     // --- the photo. When their line is over, it comes too late
     room.Scenery("DUENDES").WhenUsed("CAMARA_INV") = {
-        Decide({If(HasNot("DUENDES_AVANZARON"), Nothing), If(Has("GO_DUENDES1"), Nothing), Else("FREE_FLOW_END_PANEL1")}),
+        Decide({If(HasNot("DUENDES_AVANZARON") && HasNot("DUENDES_CAYERON") && HasNot("DUENDES_CERRARON"), "COMENTA_MOMENTO"),
+                If(HasNot("DUENDES_AVANZARON"), Nothing), // they are in the box, and time is short
+                If(Has("GO_DUENDES1"), Nothing), Else("FREE_FLOW_END_PANEL1")}),
+
+        {"COMENTA_MOMENTO", Say("Buena idea, pero ahora no es el momento.")},
 
         EndBeside("PANEL1"),
         Then({"COMENTA_FOTO_1", Say("¡Qué sombreros! ¿Me dejan tomarles una foto?")}),

@@ -121,6 +121,8 @@ void SF_CuartoFachadaCastilloTasks::BuildTasks()
 
         After("PIERDE_PIEDRA_FACHADA", Pose("ESPANTAPAJARO_ESC", "MueveBrazos")), // at the latest
     };
+    crow.WhenUsed("PIEDRA2") = {
+        Say("Buena idea, pero esta piedra pesa demasiado. Hace falta una más pequeña.", {.ExtraWidth = 60, .DeltaY = -35})};
 
     room.Scenery("CADENA_DER");
     room.Scenery("CADENA_IZQ");
