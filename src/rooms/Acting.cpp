@@ -308,6 +308,11 @@ Steps Gain(std::initializer_list<Name> things)
     return steps;
 }
 
+Steps GainBack(Name thing)
+{
+    return Also(Gain(thing), [](Task &task) { task.swMoveFirst = false; });
+}
+
 Steps Give(Person who, Name thing)
 {
     return Also(Gain(thing), [clip = Word(who.Clip)](Task &task) { task.TargetMovieName = clip; });

@@ -113,8 +113,8 @@ void SF_CuartoAranaTasks::BuildTasks()
                      ClearFlag("PUSO_GATO_TUFKIN"),
                      ClearFlag("PUSO_FANTASMAS"),
                  }),
-        Gain("FANTASMAS"),
-        Gain("GATO_INV"),
+        GainBack("FANTASMAS"),
+        GainBack("GATO_INV"),
     };
 
     // --- she gloats, and one can act

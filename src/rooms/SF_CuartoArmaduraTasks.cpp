@@ -109,7 +109,7 @@ void SF_CuartoArmaduraTasks::BuildTasks()
                       {
                           WalkAs(Tamsel, ""),
                           Pose(Armor, "Volteado"),
-                          Gain("PLATANO_CASCARA"),
+                          GainBack("PLATANO_CASCARA"),
                           Unmask(Tamsel),
                           Unmask(Armor),
                           BackToTheWell(),

@@ -120,7 +120,7 @@ void SF_CuartoCofreTasks::BuildTasks()
         Then(LoseGame("Salvavidas",
                       {
                           Show("FLECHA_IZQUIERDA"),
-                          Gain("SALVAVIDAS"),
+                          GainBack("SALVAVIDAS"),
                           ClearFlag("PUSO_SALVAVIDAS"),
                           ClearFlag("EN_AGUA"),
                           Face(Front),

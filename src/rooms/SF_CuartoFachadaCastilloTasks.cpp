@@ -196,7 +196,7 @@ void SF_CuartoFachadaCastilloTasks::BuildTasks()
         Then(LoseGame("FachadaCastillo2", {Pose("CUERVO", "Normal"),
                                            {"ORIENTA_RIGHT_2", Face(Right)},
                                            PutAt(Her, "mcGuiaInicio"),
-                                           Gain("JENGIBRE"),
+                                           GainBack("JENGIBRE"),
                                            Hide("AUX_JENGIBRE"),
                                            Show("AUX_VENTANA")})),
     };

@@ -29,7 +29,7 @@ static Steps LoseTrap(std::string_view picture)
                  }),
 
         {"DUMMY_4", Hide("AUX_LIANA")},
-        And(Gain("LIANA")),
+        And(GainBack("LIANA")),
         And({"LIANA_GANCHO", ChangeLook("LIANA", "Gancho")}),
         And(ClearFlag("DEJO_LIANA")),
     };

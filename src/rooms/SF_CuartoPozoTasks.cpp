@@ -44,7 +44,7 @@ static Steps Chase(std::string_view comeOut, std::string_view runAfterHer, std::
         And(ClearFlag("CAYO_POZO")),
         And(ClearFlag("TIMER_PLATANO")),
         And(ClearFlag("PUSO_PLATANO")),
-        And(Gain("PLATANO_CASCARA")),
+        And(GainBack("PLATANO_CASCARA")),
         And(Unmask(Tamsel)),
         And(Unmask("POZO")),
     };
@@ -99,7 +99,7 @@ void SF_CuartoPozoTasks::BuildTasks()
     room.Sequence("DELAY_ATRAPA_LIBROS") = {
         Chase("Mueven_Mesa", "Persiguen_Veyla_2", "Libros"),
         And(ClearFlag("PUSO_MESA")),
-        And(Gain("MESA_POZO")),
+        And(GainBack("MESA_POZO")),
     };
 
     room.Characters({Tamsel, Armor});

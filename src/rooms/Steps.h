@@ -172,6 +172,7 @@ Steps TurnClip(ClipName clip, double degrees, double frames);
 // --- carried things
 Steps Gain(Name thing);
 Steps Gain(std::initializer_list<Name> things);
+Steps GainBack(Name thing);         // after a lost game: it lies in the bar where it lay
 Steps Give(Person who, Name thing); // hands it to her, and she has it
 Steps Lose(Name thing);
 // Loses it, and what shows it from now on comes out of her pocket: a thing, or a part of one, "mcGraph.mcLibros".

@@ -70,6 +70,9 @@ TEST_F(Bar, ShowsTheNewestFirst)
     EXPECT_EQ(Shown(), "PIEDRA2 BANCO_INV CONEJO_INV ");
     Inventario::RemoveItem(*stool);
     EXPECT_EQ(Shown(), "PIEDRA2 CONEJO_INV ");
+    Inventario::AddItem(*stool, false); // it comes back
+    EXPECT_EQ(Shown(), "PIEDRA2 BANCO_INV CONEJO_INV ");
+    Inventario::RemoveItem(*stool);
     Inventario::AddItem(*stool);
     Inventario::AddItem(*rabbit);
     EXPECT_EQ(Shown(), "CONEJO_INV BANCO_INV PIEDRA2 ");
