@@ -216,6 +216,8 @@ void Actions::DoWalk(Task &task)
         return task.GiveUp(walker->MovieName.Text() + " is on another way already");
     Item &item = *walker->CurItem;
     std::optional<Point> to = FindPlace(task, item);
+    if (!to && task.SubType == "CHARACTER")
+        return task.GiveUp("there is nobody to walk to");
     if (!to)
         return task.SubType == "TARGET" ? task.HaltOn("what was tapped has no mcTarget")
                                         : Refuse(task, "the place to walk to does not exist");

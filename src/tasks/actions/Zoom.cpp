@@ -84,7 +84,7 @@ void Actions::DoZoom(Task &task)
 
 void Actions::StepZoom(Task &task)
 {
-    if (!task.MovingClip || !task.Scene) // a saved game may come from other rooms
+    if (!task.MovingClip || !task.Scene || task.ZoomFrames == 0) // a saved game may come from other rooms
         return task.Finish();
     Clip &room = *task.MovingClip;
     task.CurZoomFrame = task.CurZoomFrame.value_or(0) + 1;
