@@ -51,12 +51,17 @@ template <int rate> static void Select()
 
 // --- the log
 
+static std::string ShownLog()
+{
+    return LogText(std::string(37, '-')); // a line between title and play
+}
+
 static void ShowLogEnd()
 {
     Clip &log = *Stage::Root().Child("txtLog");
     if (!log.Visible())
         return;
-    log.SetText(LogText());
+    log.SetText(ShownLog());
     log.SelectText();
     log.SetFirstLine(log.LastFirstLine());
 }
@@ -69,7 +74,9 @@ static void ToggleLogView()
         return;
     ShowLogEnd();
     const std::string offered = Stage::Root().Shows("mcIntroHint") ? "true" : "false";
-    Clipboard::Write(LogText() + "MR.mcIntroHint.visible=" + offered + "\r\n\r\nENTRO A LOG BUTTON!!!!!!");
+    Clipboard::Write(ShownLog() + "MR.mcIntroHint.visible=" + offered + "\r\n\r\nENTRO A LOG BUTTON!!!!!!");
+    if (Stage::Root().Shows("mcIntroHint"))
+        RequestPauseToggle(); // its end closes the panel
 }
 
 // One line of the last page stays in sight.

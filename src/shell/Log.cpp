@@ -46,9 +46,9 @@ void Engine::TraceLog(std::string_view message, Repeats repeats, int window, Ori
         WhenTraced();
 }
 
-std::string Engine::LogText()
+std::string Engine::LogText(std::string_view between)
 {
-    return startLog + "\r\n" + gameLog;
+    return startLog + std::string(startLog.empty() ? "" : between) + "\r\n" + gameLog;
 }
 
 void Engine::FlushLog()

@@ -17,8 +17,8 @@ struct Origin
 };
 // Repeats of so many of the last are meant; 0: of all kept. Developers read when it was, and from where it came.
 void TraceLog(std::string_view message, Repeats repeats = Repeats::Kept, int window = 0, Origin origin = {});
-std::string LogText(); // of the title and its like, then of play, only its newest part
-void FlushLog();       // writes it to log.txt, if that is wanted
+std::string LogText(std::string_view between = ""); // of the title and its like, then of play, only its newest part
+void FlushLog();                                    // writes it to log.txt, if that is wanted
 inline void (*WhenTraced)() = nullptr;
 
 // How long something takes, in milliseconds. Only for whoever looks for that.

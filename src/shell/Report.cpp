@@ -103,7 +103,7 @@ std::string Engine::MouseStateReport()
     std::string lines = "---" + lineEnd + "MOUSE_BY_CHARACTER" + lineEnd + "---" + lineEnd;
     for (const MovieCharacter *character : MovieCharacters)
         if (const std::string rules = RuleLines(*character, forOne); !rules.empty())
-            lines += character->MovieName.Text() + lineEnd + "-" + lineEnd + rules + "-" + lineEnd;
+            lines += character->MovieName.Text() + lineEnd + "-" + rules + "-" + lineEnd;
     return Block("---MOUSE", lines);
 }
 

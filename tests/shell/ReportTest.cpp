@@ -42,8 +42,8 @@ TEST_F(Report, TellsFlagsInputAndFlows)
     EXPECT_TRUE(Has(GameDataReport(), "STANDARD\n-\nWALK BLOCKED\n-\nDISABELD_INVENTORY_DRAG_ITEMS;PIEDRA;GLUE\n-\n---MOUSE"));
     MouseStateCharacterMode = true;
     MovieCharacters[1]->WalkBlocked = true;
-    EXPECT_TRUE(Has(GameDataReport(), "---\nMOUSE_BY_CHARACTER\n---\n" + MovieCharacters[1]->MovieName.Text() +
-                                          "\n-\nWALK_BLOCKED\n-\n-\n---MOUSE"));
+    EXPECT_TRUE(Has(GameDataReport(),
+                    "---\nMOUSE_BY_CHARACTER\n---\n" + MovieCharacters[1]->MovieName.Text() + "\n-WALK_BLOCKED\n-\n-\n---MOUSE"));
 }
 
 TEST_F(Report, ReadsBackUnlessItWasChanged)
