@@ -68,7 +68,7 @@ int Actor::FrameBetween(const Pose &from, const Pose &to) const
         if (is == there || (was == there && stands))
             return FrameOf(onTheWay);
     const bool walked = was == "Walk_Lateral", turns = from.mirrored != to.mirrored;
-    if (turns && (walked || was == "Stand_Lateral") && (is == "Walk_Lateral" || is == "Stand_Lateral"))
+    if (turns && (walked || was == "Stand_Lateral") && ((walked && is == "Walk_Lateral") || is == "Stand_Lateral"))
         return FrameOf("Stand_Front");
     if (!walked || is != "Stand_Lateral")
         return 0;

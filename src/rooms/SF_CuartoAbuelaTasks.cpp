@@ -110,6 +110,7 @@ void SF_CuartoAbuelaTasks::BuildTasks()
         And(LockExpression(Granny, "Feliz")),
         And(GoTo("CUARTO_ABUELA")),
         And(PoseClip("mcCerca", "Atardecer")),
+        And(Pose("PUERTA_ABUELA", "Abierta")),
         And(ChangeMusic("loop_relax_2")),
         And(ShowBar().Wait(20)),
 

@@ -92,6 +92,7 @@ void SF_CuartoAranaTasks::BuildTasks()
         LoseGame("<ARANA_LABEL>",
                  {
                      Face(Right),
+                     FreeExpression(),
                      Unseen(GoTo("CUARTO_PREVIO_ARANA", "mcGuiaInicio", Front)),
                      {"CHANGE_MUSIC_LOOP_SUSPENSO_4", ChangeMusic("loop_suspenso_3_low", "CUARTO_ARANA")},
                      PutAt(Spider, "mcGuiaInicioArana"),
@@ -158,8 +159,7 @@ void SF_CuartoAranaTasks::BuildTasks()
 
         Then(WalkTo("mcGuiaInicioVeyla", Right)),
         And(WalkTo(Spider, "mcGuiaInicioArana2", Left)),
-        Then(FreeExpression()),
-        And(Beside("PANEL")),
+        Then(Beside("PANEL")), // her fear stays until the spider is beaten, or she is
     };
 
     room.Characters({Tamsel, Zorvo, Murko, Spider});
@@ -225,6 +225,7 @@ void SF_CuartoAranaTasks::BuildTasks()
         // everybody does: she turns to stone
         StopCountdown("3"),
         Then({"DUMMY_4", Dummy()}),
+        And(FreeExpression()),
         Then(Play(Her, "LanzaCetro1")),
         Then(Play(Spider, "GatoEscapa1")),
         Then(Play(Her, "LanzaCetro2")),

@@ -134,10 +134,10 @@ void SF_CuartoJardinAnimalesTasks::BuildTasks()
         And(Pose("ANIMAL8", "An8")),
 
         After("VOLTEA", WalkTo(Gardener, "mcGuiaInicioJardinero", Left)),
+        Then(Say(Gardener, "Gracias a usted terminé mi obra. Acepte, se lo ruego, dos semillas mágicas.", aboveHim)),
         Then(Give(Gardener, "SEMILLA2")),
         And(Give(Gardener, "SEMILLA1")),
-        And(Say(Gardener, "Gracias a usted terminé mi obra. Acepte, se lo ruego, dos semillas mágicas.", aboveHim)),
-        Then(Say("¡Muchas gracias! Le quedó precioso.", {.Feels = "Alegre"})),
+        And(Say("¡Muchas gracias! Le quedó precioso.", {.Feels = "Alegre"})),
         Then(Say(Gardener, "Ojalá le sean útiles. Que tenga usted una velada excelente, señorita.", aboveHim)),
         Then(WalkTo(Gardener, "mcGuiaJardineroSale", Left)),
         Then(SetFlag("CORTO_ARBUSTO")),

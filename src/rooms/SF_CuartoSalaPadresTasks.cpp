@@ -96,13 +96,14 @@ void SF_CuartoSalaPadresTasks::BuildTasks()
     room.Sequence("LLAMADA_2") = {
         Dummy(),
         Then(GoTo("CUARTO_SALA_PADRES").Wait(20)),
-        Then(Say(Father, "Muchas gracias, señora Tufkin. Salimos en doce minutos. ¡Hasta luego!", {.ExtraWidth = 200})),
+        And({"SE_ALEGRA", FreeExpression(Tamsel)}),
+        And(Say(Father, "Muchas gracias, señora Tufkin. Salimos en doce minutos. ¡Hasta luego!",
+                {.ExtraWidth = 200, .Feels = "Alegre"})),
         Then(Play(Father, "DejaTelefono")),
         Then(Pose("TELEFONO", "Normal")),
         And(Play(Father, "DejaTelefono2")),
         Then(Face(Father, Right)),
         Then(Face(Mother, Left)),
-        And({"SE_ALEGRA", FreeExpression(Tamsel)}),
         And({"CAMINAR_PAPA_PAPA_TELEFONO", WalkTo(Father, "mcGuiaPapa", Left)}), // back from it
         Then(Say(Father, "La abuela de Zorvo está encantada. Pero prométenos que te vas a portar bien.", {.ExtraWidth = 150})),
         Then(Say("Lo prometo. Me portaré tan bien que no me van a reconocer.")),

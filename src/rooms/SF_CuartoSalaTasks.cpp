@@ -13,7 +13,7 @@ void SF_CuartoSalaTasks::BuildTasks()
 
     room.Exit("FLECHA_IZQUIERDA", Left, "CUARTO_PASADIZO_SALA", "mcFlechaArriba.mcTarget", Front);
     room.Add("FLECHA_ARRIBA").WhenTapped() = {
-        OnFoot(Walk(Back)),
+        OnFoot(Walk(Left)),
         Then(Say("Aquí vamos otra vez. Aguanta, Zorvo.", {.ClickSkips = false, .Feels = "Preocupado"})),
         Then(Hide("FLECHA_ARRIBA")),
         And(Hide(Her)), // she crawls in the drawing of the door
