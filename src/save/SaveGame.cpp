@@ -13,10 +13,10 @@ bool (*const steps[])() = {
     Once<SaveFloors>,      Once<SaveEngine>,  SaveItems,       Once<SaveObjects>,
 };
 
-// Beside the saved game stands what another release needs to read it.
+// Beside the saved game stands what is needed to read it.
 std::vector<SavedFile> FilesBeside()
 {
-    std::vector<SavedFile> files{WriteHintsCache(), WriteGameVersion(), SaveSerializer::WriteFieldOrder()};
+    std::vector<SavedFile> files{SaveSerializer::WriteFieldOrder()};
     for (SavedFile &list : SavedNames::Write())
         files.push_back(std::move(list));
     return files;
@@ -37,6 +37,6 @@ Progress Engine::SaveGame()
             return Progress::Working;
     }
     next = 0;
-    SaveFailed = !FinishSave(FilesBeside());
+    SaveFailed = !FinishSave(FilesBeside(), {WriteHintsCache(), WriteGameVersion()});
     return SaveFailed ? Progress::Failed : Progress::Done;
 }

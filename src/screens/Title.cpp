@@ -87,8 +87,10 @@ static void PlayOrContinue()
 {
     if (!SavedGameFound)
         return BeginNewGame();
-    if (!CanContinueSavedGame())
-        return ShowPage("Incompatible");
+    if (!CanContinueSavedGame()) {
+        ShowPage("Incompatible");
+        return Stage::Root().Child("mcPresentation")->ShowChildren({"mcIncompatibleArchivo"}, !IsSavedGameGone());
+    }
     ContinueRequested = true;
     Title::BeginGame();
 }

@@ -103,7 +103,7 @@ TEST_F(Saving, LeavesNoDamageUnnoticed)
         },
         +[](std::string &text) { text = *Storage::Read(Engine::SlotFolder + "scenes_id.txt") + "|"; },
     };
-    for (const char *name : {"slot1.txt", "scenes_id.txt", "tasks_id.txt", "hints_cache.txt", "class_properties_order.txt"})
+    for (const char *name : {"slot1.txt", "scenes_id.txt", "tasks_id.txt", "class_properties_order.txt"})
         for (size_t i = 0; i < damages.size(); i++) {
             const std::string file = Engine::SlotFolder + name, whole = *Storage::Read(file);
             std::string damaged = whole;
@@ -114,12 +114,21 @@ TEST_F(Saving, LeavesNoDamageUnnoticed)
         }
     EXPECT_TRUE(Engine::CanContinueSavedGame());
 
+    // The game can do without these.
+    for (const char *name : {"game_version.txt", "Player1/hints_cache.txt"})
+        for (const char *damaged : {"", "NEW_VER"}) {
+            Storage::Write(File(name), damaged);
+            Engine::ReadGameVersion();
+            EXPECT_TRUE(Engine::CanContinueSavedGame()) << name << ", " << damaged;
+        }
+
     // An empty file is no game only when the game has emptied it.
     Storage::Write(Engine::SlotFolder + "slot1.txt", "");
     Engine::DetectSavedGame();
     EXPECT_TRUE(Engine::SavedGameFound);
     EXPECT_FALSE(Engine::CanContinueSavedGame());
-    Engine::ClearSlotFile();
+    Engine::DeleteSavedGame();
+    EXPECT_FALSE(Storage::Exists(File("Player1/slot1.txt.unreadable"))); // of nothing nothing is kept
     Engine::DetectSavedGame();
     EXPECT_FALSE(Engine::SavedGameFound);
 }
