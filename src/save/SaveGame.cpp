@@ -3,6 +3,7 @@
 #include "save/Entries.h"
 #include "save/Fields.h"
 #include "save/SaveState.h"
+#include "save/Slot.h"
 
 using namespace Engine;
 
@@ -26,7 +27,7 @@ std::vector<SavedFile> FilesBeside()
 Progress Engine::SaveGame()
 {
     static size_t next = 0;
-    if (next == 0 && NewVersion == NewVersionSaved) // nothing has happened since
+    if (next == 0 && NewVersion == NewVersionSaved && !IsSavedGameGone()) // nothing has happened since
         return Progress::Done;
     StartSlice();
     while (next < std::size(steps)) {

@@ -125,7 +125,7 @@ bool Engine::FinishSave(const std::vector<SavedFile> &needed, const std::vector<
     const bool written = WriteTogether(files);
     if (written) // else the next request tries again
         NewVersionSaved = NewVersion;
-    LastSaveTime = Clock::Now();
+    LastSaveTime = Clock::Elapsed();
     return written;
 }
 

@@ -162,14 +162,14 @@ TEST_F(Saving, ByItself)
                  {"something beside the story", wait, true, 2000, 0},
                  {"a countdown", count, false, 2000, 0}};
     for (const auto &each : cases) {
-        Engine::LastSaveTime = Clock::Now();
+        Engine::LastSaveTime = Clock::Elapsed();
         Engine::StartFlow(each.story, {}, nullptr, each.beside);
         Wait(5);
-        Engine::LastSaveTime = Clock::Now() - each.notAfter * 1000;
+        Engine::LastSaveTime = Clock::Elapsed() - each.notAfter * 1000;
         Wait(2);
         EXPECT_EQ(Engine::GameState, Engine::GAME_STATE_PLAYING) << each.what;
         if (each.after) {
-            Engine::LastSaveTime = Clock::Now() - each.after * 1000;
+            Engine::LastSaveTime = Clock::Elapsed() - each.after * 1000;
             Wait(2);
             EXPECT_TRUE(Engine::IsPausedFor(Engine::PauseFor::Save)) << each.what;
             Until([] { return Engine::GameState == Engine::GAME_STATE_PLAYING; });
