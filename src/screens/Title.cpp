@@ -126,6 +126,7 @@ static void OnMainHowToPlay()
 
 void Title::InitInstructions(Clip &title)
 {
+    title.ShowChildren({"mcNoSeGuarda"}, !SaveSettings());
     if (const Clip *panel = title.Child("mcComoJugarQuillmoor")) {
         panel->ShowChildren({"mcBotonMenuPrincipal"}, HowToPlayRequested);
         panel->ShowChildren({"mcBotonJugar"}, !HowToPlayRequested);
