@@ -3,6 +3,7 @@
 #include "engine/Pause.h"
 #include "model/Main.h"
 #include "model/Registries.h"
+#include "model/Slices.h"
 #include "save/SaveState.h"
 #include "save/Slot.h"
 #include "tasks/Scheduler.h"
@@ -13,6 +14,7 @@ struct Saving : testing::Test, Program
 {
     Saving()
     {
+        Engine::SliceBudget = 1e9; // a save takes as many frames on any machine
         Start();
         Play("CUARTO_HUECO_CONEJO");
         Until([] { return !Engine::curFlowFriend; });
