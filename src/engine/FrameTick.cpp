@@ -72,7 +72,7 @@ bool IsAutoSaveDue()
 {
     if (!StoragePermitted || !swAutoSave || !AutoSaveAllowed)
         return false;
-    SecondsSinceSave = (Clock::Now() - LastSaveTime) / 1000;
+    SecondsSinceSave = (Clock::Elapsed() - LastSaveTime) / 1000;
     if (Stage::IsPressed() || TimerRunning || !FreeFlows.empty() || Adverts::IsOpen())
         return false;
     return ForceAutoSaveAd || SecondsSinceSave > AutoSaveInterval + AutoSaveGrace ||

@@ -30,8 +30,8 @@ void Engine::ReadGameVersion()
     if (text.empty())
         return LastSavedRelease.clear();
     const auto fields = Text::Split(text, "|");
-    IncompatibleSave = fields.size() == 1; // the oldest releases wrote nothing but their own number
-    if (fields.size() > 3)
+    IncompatibleSave = !std::isnan(NumberOf(text, NAN)); // the oldest releases wrote nothing but their own number
+    if (!IncompatibleSave && fields.size() != 2 && fields.size() != 3)
         return;
     LastSavedRelease = fields[IncompatibleSave ? 0 : 1];
     StartRelease = fields.size() > 2 ? fields[2] : LastSavedRelease;

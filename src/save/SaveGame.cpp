@@ -3,6 +3,7 @@
 #include "save/Entries.h"
 #include "save/Fields.h"
 #include "save/SaveState.h"
+#include "save/Slot.h"
 
 using namespace Engine;
 
@@ -13,10 +14,10 @@ bool (*const steps[])() = {
     Once<SaveFloors>,      Once<SaveEngine>,  SaveItems,       Once<SaveObjects>,
 };
 
-// Beside the saved game stands what another release needs to read it.
+// Beside the saved game stands what is needed to read it.
 std::vector<SavedFile> FilesBeside()
 {
-    std::vector<SavedFile> files{WriteHintsCache(), WriteGameVersion(), SaveSerializer::WriteFieldOrder()};
+    std::vector<SavedFile> files{SaveSerializer::WriteFieldOrder()};
     for (SavedFile &list : SavedNames::Write())
         files.push_back(std::move(list));
     return files;
@@ -26,7 +27,7 @@ std::vector<SavedFile> FilesBeside()
 Progress Engine::SaveGame()
 {
     static size_t next = 0;
-    if (next == 0 && NewVersion == NewVersionSaved) // nothing has happened since
+    if (next == 0 && NewVersion == NewVersionSaved && !IsSavedGameGone()) // nothing has happened since
         return Progress::Done;
     StartSlice();
     while (next < std::size(steps)) {
@@ -37,6 +38,6 @@ Progress Engine::SaveGame()
             return Progress::Working;
     }
     next = 0;
-    SaveFailed = !FinishSave(FilesBeside());
+    SaveFailed = !FinishSave(FilesBeside(), {WriteHintsCache(), WriteGameVersion()});
     return SaveFailed ? Progress::Failed : Progress::Done;
 }

@@ -14,7 +14,7 @@ namespace Engine {
 inline long NewVersionSaved = 0; // NewVersion at the last save
 
 inline bool AutoSaveAllowed = true; // on this platform
-inline double LastSaveTime = 0;     // milliseconds
+inline double LastSaveTime = 0;     // milliseconds, as Clock::Elapsed has them
 inline double SecondsSinceSave = 0;
 inline double AutoSaveInterval = 12 * 60, AutoSaveGrace = 60; // seconds
 inline bool ForceAutoSaveAd = false; // now, without a word; then the advert that is waited for is looked for anew

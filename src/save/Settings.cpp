@@ -30,12 +30,12 @@ void Engine::LoadSettings()
     SetLanguage(text.empty() ? Main::DeviceLanguage : fields[0]);
 }
 
-void Engine::SaveSettings()
+bool Engine::SaveSettings()
 {
     const auto flag = [](bool on) { return on ? "true" : "false"; };
     const double volume = GameState == GAME_STATE_PAUSED ? MasterVolume : Sound::Volume(); // a pause silences everything
-    WriteTextFile(GameFolder, SettingsFile,
-                  Text::Join({Main::Language, Text::FromNumber(volume), flag(swAmbientMusic), flag(swSoundEffects),
-                              flag(swAutoSave), Text::FromNumber(ReadingTimeMode)},
-                             ";"));
+    return WriteTextFile(GameFolder, SettingsFile,
+                         Text::Join({Main::Language, Text::FromNumber(volume), flag(swAmbientMusic), flag(swSoundEffects),
+                                     flag(swAutoSave), Text::FromNumber(ReadingTimeMode)},
+                                    ";"));
 }

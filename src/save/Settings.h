@@ -3,5 +3,5 @@
 // What the player has chosen, kept between two runs.
 namespace Engine {
 void LoadSettings(); // on a first start those of the device
-void SaveSettings();
+bool SaveSettings(); // false: nothing can be kept
 }

@@ -17,17 +17,21 @@ static constexpr const char *SlotFile = "slot1.txt", *WordFile = "slot1_saved.tx
 
 static constexpr std::string_view entryMarker = "_$#|_", nameMarker = "_$|#_"; // before each entry and at the end; after its name
 
-// The first entry tells which files belong to the game, and the checksum of them all and of what follows it:
-// "game_version.txt|Player1/items_id.txt|...|d41d8cd98f00b204e9800998ecf8427e". Earlier releases wrote none.
+// The first entry tells which files the game can't be read without, and the checksum of them all and of what follows it:
+// "Player1/scenes_id.txt|Player1/items_id.txt|...|d41d8cd98f00b204e9800998ecf8427e". Earlier releases wrote none.
 static constexpr std::string_view SumEntry = "checksum.txt";
 
 static std::string bundle;                                       // as it is written or was read
 static std::vector<std::pair<std::string, std::string>> entries; // of the one read last: name and text
 
+bool Engine::IsSavedGameGone()
+{
+    return ReadTextFile(SlotFolder, SlotFile).empty() && !IsUnreadable(SlotFolder + SlotFile);
+}
+
 void Engine::DetectSavedGame()
 {
-    SavedGameFound = !ReadTextFile(SlotFolder, SlotFile).empty() || IsUnreadable(SlotFolder + SlotFile) ||
-                     !ReadTextFile(SlotFolder, WordFile).empty();
+    SavedGameFound = !IsSavedGameGone() || !ReadTextFile(SlotFolder, WordFile).empty();
 }
 
 std::string Engine::InSlot(std::string_view name)
@@ -81,7 +85,7 @@ void Engine::ClearSlotFile()
 
 void Engine::DeleteSavedGame()
 {
-    if (SavedGameFound && !CanContinueSavedGame())
+    if (!IsSavedGameGone() && !CanContinueSavedGame())
         SetAside(SlotFolder + SlotFile);
     ClearSlotFile();
     SavedGameFound = false;
@@ -105,22 +109,23 @@ void Engine::SaveObjectFile(std::string_view name, std::string_view text)
     AddEntry(bundle, name, text);
 }
 
-bool Engine::FinishSave(const std::vector<SavedFile> &beside)
+bool Engine::FinishSave(const std::vector<SavedFile> &needed, const std::vector<SavedFile> &spare)
 {
     bundle += entryMarker;
     std::string all, places, game;
-    for (const SavedFile &file : beside) {
+    for (const SavedFile &file : needed) {
         all += file.Text;
         places += file.Place + "|";
     }
     AddEntry(game, SumEntry, places + Md5(all + bundle));
-    auto files = beside;
+    auto files = needed;
+    files.insert(files.end(), spare.begin(), spare.end());
     files.push_back({InSlot(WordFile), "YES"});
     files.push_back({InSlot(SlotFile), game + bundle});
     const bool written = WriteTogether(files);
     if (written) // else the next request tries again
         NewVersionSaved = NewVersion;
-    LastSaveTime = Clock::Now();
+    LastSaveTime = Clock::Elapsed();
     return written;
 }
 

@@ -8,6 +8,7 @@
 namespace Engine {
 inline bool SavedGameFound = false;
 void DetectSavedGame();
+bool IsSavedGameGone();                    // nothing of it is left
 bool CanContinueSavedGame();               // it is undamaged, its release is not too old, and the room where she is still exists
 std::string InSlot(std::string_view name); // the place of a file that belongs to it
 void ClearSlotFile();                      // a finished game cannot be continued
@@ -16,7 +17,8 @@ void DeleteSavedGame();                    // one that can't be continued is kep
 // --- a save gathers the texts and writes them all at once
 void ClearSlotBundle();
 void SaveObjectFile(std::string_view name, std::string_view text);
-bool FinishSave(const std::vector<SavedFile> &beside = {}); // with the files that belong to it
+// With the files that belong to it. Those that it can do without are no part of its checksum.
+bool FinishSave(const std::vector<SavedFile> &needed = {}, const std::vector<SavedFile> &spare = {});
 
 // --- a load reads them all at once, and asks for each
 void ReadSlotBundle();

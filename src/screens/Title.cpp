@@ -87,8 +87,10 @@ static void PlayOrContinue()
 {
     if (!SavedGameFound)
         return BeginNewGame();
-    if (!CanContinueSavedGame())
-        return ShowPage("Incompatible");
+    if (!CanContinueSavedGame()) {
+        ShowPage("Incompatible");
+        return Stage::Root().Child("mcPresentation")->ShowChildren({"mcIncompatibleArchivo"}, !IsSavedGameGone());
+    }
     ContinueRequested = true;
     Title::BeginGame();
 }
@@ -124,6 +126,7 @@ static void OnMainHowToPlay()
 
 void Title::InitInstructions(Clip &title)
 {
+    title.ShowChildren({"mcNoSeGuarda"}, !SaveSettings());
     if (const Clip *panel = title.Child("mcComoJugarQuillmoor")) {
         panel->ShowChildren({"mcBotonMenuPrincipal"}, HowToPlayRequested);
         panel->ShowChildren({"mcBotonJugar"}, !HowToPlayRequested);

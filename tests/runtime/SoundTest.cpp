@@ -112,15 +112,15 @@ TEST_F(SoundTest, SpeakersHearAllSoundsAtTheirVolumesAndNoClicks)
     ASSERT_EQ(Sound::Open(folder.path, Sound::Device::Speakers), "");
     Sound::SetVolume(.5);
     const auto wait = [](int milliseconds) { std::this_thread::sleep_for(std::chrono::milliseconds(milliseconds)); };
+    const auto passed = [&] { return std::filesystem::file_size(folder / "speakers") / (48 * 2 * sizeof(float)); };
+    const auto begin = passed(); // milliseconds by the device's clock, which stands still with a busy machine
     SoundChannel *line = Play("line_1.mp3");
     Play("bell", 0, 2, .25);
-    for (int i = 0; i < 500 && heard != "bell line_1.mp3 "; i++) {
+    while (passed() < begin + 1300)
         wait(10);
-        Sound::SendCompletions();
-    }
-    EXPECT_EQ(heard, "bell line_1.mp3 ");
+    Sound::SendCompletions();
+    EXPECT_EQ(heard, "line_1.mp3 bell ");
     EXPECT_NEAR(line->Position(), 1000, .1);
-    wait(300); // the device lags behind
     Play("line_1.mp3");
     wait(100);
     Sound::Close();

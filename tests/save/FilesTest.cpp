@@ -81,6 +81,7 @@ TEST_F(Files, TellWhichReleaseSaved)
                        {"1.0.2", "1.0.2", "1.0.2", true},
                        {"NEW_VERSION|1.0.7", "1.0.7", "1.0.7", false},
                        {"NEW_VERSION|1.0.8|1.0.3", "1.0.8", "1.0.3", false},
+                       {"NEW_VER", "", "", false},
                        {"a|b|c|d", "", "", false}};
     for (const auto &each : cases) {
         WriteTextFile(GameFolder, "game_version.txt", each.file);

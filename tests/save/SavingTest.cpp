@@ -3,6 +3,7 @@
 #include "engine/Pause.h"
 #include "model/Main.h"
 #include "model/Registries.h"
+#include "model/Slices.h"
 #include "save/SaveState.h"
 #include "save/Slot.h"
 #include "tasks/Scheduler.h"
@@ -13,6 +14,7 @@ struct Saving : testing::Test, Program
 {
     Saving()
     {
+        Engine::SliceBudget = 1e9; // a save takes as many frames on any machine
         Start();
         Play("CUARTO_HUECO_CONEJO");
         Until([] { return !Engine::curFlowFriend; });
@@ -103,7 +105,7 @@ TEST_F(Saving, LeavesNoDamageUnnoticed)
         },
         +[](std::string &text) { text = *Storage::Read(Engine::SlotFolder + "scenes_id.txt") + "|"; },
     };
-    for (const char *name : {"slot1.txt", "scenes_id.txt", "tasks_id.txt", "hints_cache.txt", "class_properties_order.txt"})
+    for (const char *name : {"slot1.txt", "scenes_id.txt", "tasks_id.txt", "class_properties_order.txt"})
         for (size_t i = 0; i < damages.size(); i++) {
             const std::string file = Engine::SlotFolder + name, whole = *Storage::Read(file);
             std::string damaged = whole;
@@ -114,12 +116,21 @@ TEST_F(Saving, LeavesNoDamageUnnoticed)
         }
     EXPECT_TRUE(Engine::CanContinueSavedGame());
 
+    // The game can do without these.
+    for (const char *name : {"game_version.txt", "Player1/hints_cache.txt"})
+        for (const char *damaged : {"", "NEW_VER"}) {
+            Storage::Write(File(name), damaged);
+            Engine::ReadGameVersion();
+            EXPECT_TRUE(Engine::CanContinueSavedGame()) << name << ", " << damaged;
+        }
+
     // An empty file is no game only when the game has emptied it.
     Storage::Write(Engine::SlotFolder + "slot1.txt", "");
     Engine::DetectSavedGame();
     EXPECT_TRUE(Engine::SavedGameFound);
     EXPECT_FALSE(Engine::CanContinueSavedGame());
-    Engine::ClearSlotFile();
+    Engine::DeleteSavedGame();
+    EXPECT_FALSE(Storage::Exists(File("Player1/slot1.txt.unreadable"))); // of nothing nothing is kept
     Engine::DetectSavedGame();
     EXPECT_FALSE(Engine::SavedGameFound);
 }
@@ -153,14 +164,14 @@ TEST_F(Saving, ByItself)
                  {"something beside the story", wait, true, 2000, 0},
                  {"a countdown", count, false, 2000, 0}};
     for (const auto &each : cases) {
-        Engine::LastSaveTime = Clock::Now();
+        Engine::LastSaveTime = Clock::Elapsed();
         Engine::StartFlow(each.story, {}, nullptr, each.beside);
         Wait(5);
-        Engine::LastSaveTime = Clock::Now() - each.notAfter * 1000;
+        Engine::LastSaveTime = Clock::Elapsed() - each.notAfter * 1000;
         Wait(2);
         EXPECT_EQ(Engine::GameState, Engine::GAME_STATE_PLAYING) << each.what;
         if (each.after) {
-            Engine::LastSaveTime = Clock::Now() - each.after * 1000;
+            Engine::LastSaveTime = Clock::Elapsed() - each.after * 1000;
             Wait(2);
             EXPECT_TRUE(Engine::IsPausedFor(Engine::PauseFor::Save)) << each.what;
             Until([] { return Engine::GameState == Engine::GAME_STATE_PLAYING; });

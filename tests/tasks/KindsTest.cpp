@@ -97,13 +97,18 @@ void Tell(Word type, Word subType, const Subject &on)
     StopFlows();
 }
 
-using Kinds = OnStage;
+struct Kinds : OnStage, testing::WithParamInterface<int>
+{
+};
+constexpr int parts = 8; // played side by side
 }
 
-TEST_F(Kinds, OfTasksCanBeRunOnAnything)
+TEST_P(Kinds, OfTasksCanBeRunOnAnything)
 {
     System::KeepAddressesClosed();
-    for (const auto &[type, kind] : TaskKinds) {
+    for (int number = 0; const auto &[type, kind] : TaskKinds) {
+        if (number++ % parts != GetParam())
+            continue;
         const auto runAll = [&] {
             for (const std::string &subType : Text::Split(subTypes[type] + " ", " "))
                 for (const Subject &subject : subjects)
@@ -113,3 +118,4 @@ TEST_F(Kinds, OfTasksCanBeRunOnAnything)
         EXPECT_EXIT(runAll(), testing::ExitedWithCode(0), "") << type;
     }
 }
+INSTANTIATE_TEST_SUITE_P(Parts, Kinds, testing::Range(0, parts));

@@ -113,14 +113,18 @@ static std::string Tell(const Arguments &arguments)
         throw Failure{"can't read " + path};
     const std::string part = arguments.Count() > 2 ? arguments.Word(1) : "", mark = part.empty() ? "" : arguments.From(2);
     std::string told;
-    bool isHere = part != "from";
+    bool isHere = part != "from", isFound = false;
     for (std::string line; std::getline(story, line);) {
-        if (!mark.empty() && line == mark)
+        if (!mark.empty() && line == mark) {
             isHere = !isHere;
+            isFound = true;
+        }
         const std::string command = line.substr(0, line.find(' '));
         if (isHere && command != "option" && command != "seed" && command != "start" && command != "give")
             told += line + "\n";
     }
+    if (!mark.empty() && !isFound)
+        throw Failure{"there is no line \"" + mark + "\" in " + path};
     DoFirst(told);
     return "";
 }
@@ -173,4 +177,8 @@ int main(int count, char **arguments)
     for (std::string line; std::getline(std::cin, line);)
         if (!Run(commands, line))
             return 1;
+    if (std::ferror(stdin)) { // a folder can be opened, too
+        std::fputs("drive: can't read the script\n", stderr);
+        return 1;
+    }
 }

@@ -19,7 +19,7 @@ EM_JS(void, OpenSpeakers, (), {
 
     // Loaded once: later there may be no network.
     const unpack = async file =>
-        new Response((await fetch(file + ".packed")).body.pipeThrough(new DecompressionStream("gzip")));
+        new Response((await fetch(file + ".packed", {cache : "no-cache"})).body.pipeThrough(new DecompressionStream("gzip")));
     const composer = Promise.all([
         unpack("composer.js")
             .then(file => file.text())

@@ -10,8 +10,10 @@ EM_JS(void, OpenPage, (), {
     const canvas = document.getElementById("stage");
     const fit = () => {
         const area = canvas.getBoundingClientRect();
-        const width = Math.round(area.width * devicePixelRatio);
-        const height = Math.round(area.height * devicePixelRatio);
+        const most = 1400 / Math.min(area.height, area.width / 1.6); // more lines of the stage take too long to paint
+        const density = Math.min(devicePixelRatio, Math.max(1, most));
+        const width = Math.round(area.width * density);
+        const height = Math.round(area.height * density);
         if (Module.picture && width == canvas.width && height == canvas.height)
             return; // even the same size would clear it
         canvas.width = width;

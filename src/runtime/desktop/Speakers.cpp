@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <alsa/asoundlib.h>
 #include <array>
+#include <csignal>
 #include <cstdint>
 #include <cstdio>
 #include <cstdlib>
@@ -12,6 +13,7 @@
 #include <filesystem>
 #include <fstream>
 #include <mutex>
+#include <unistd.h>
 #include <vector>
 
 namespace files = std::filesystem;
@@ -213,7 +215,11 @@ void Speakers::Close()
     };
     for (int i = 0; i < 10 && fading(); i++)
         SDL_Delay(10);
-    SDL_CloseAudioDevice(device); // waits for its thread
+    // It waits for the device's thread. When that hangs, the program ends without it: the game has been saved.
+    std::signal(SIGALRM, [](int) { std::_Exit(0); });
+    alarm(2);
+    SDL_CloseAudioDevice(device);
+    alarm(0);
     device = 0;
 }
 

@@ -69,6 +69,7 @@ std::optional<std::string> Storage::Read(const std::string &path)
 // takes its place only when it is safely on the disk.
 bool Storage::Write(const std::string &path, std::string_view content)
 {
+    CreateFolder(files::path(path).parent_path()); // it may have been deleted meanwhile
     const std::string fresh = path + ".part";
     std::FILE *file = std::fopen(fresh.c_str(), "wb");
     if (!file)

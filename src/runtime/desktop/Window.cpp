@@ -6,6 +6,7 @@
 #include <algorithm>
 #include <cctype>
 #include <cmath>
+#include <csignal>
 
 namespace {
 SDL_Window *window = nullptr;
@@ -107,6 +108,23 @@ void Handle(const SDL_Event &event)
             System::Quit(0);
     }
 }
+
+// The terminal has been closed. SDL understands other signals only.
+void HangUp(int)
+{
+    std::raise(SIGTERM);
+}
+
+// When the screen is lost, its library ends the program on the spot. Before anything else goes what belongs to the thread: there
+// the game can still be saved.
+struct Farewell
+{
+    ~Farewell()
+    {
+        if (!System::Quitting())
+            Stage::Send(EventType::Exiting);
+    }
+};
 }
 
 void Window::ShowPicture()
@@ -120,6 +138,8 @@ std::string Window::Open(const std::string &title, bool fullScreen)
     SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
         return failed("No screen to play on");
+    if (std::signal(SIGHUP, HangUp) == SIG_IGN) // it was started to stay
+        std::signal(SIGHUP, SIG_IGN);
     const std::string_view driver = SDL_GetCurrentVideoDriver();
     if (driver == "offscreen") // SDL's last resort: nobody would see it
         return "There is no screen to play on";
@@ -143,6 +163,7 @@ std::string Window::Open(const std::string &title, bool fullScreen)
 
 int Window::Run()
 {
+    thread_local Farewell farewell;
     ShowPicture();
     while (!System::Quitting()) {
         for (SDL_Event event; !System::Quitting() && SDL_PollEvent(&event);) {
