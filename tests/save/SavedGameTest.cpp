@@ -28,7 +28,7 @@ struct Moment
     const char *Tap = nullptr; // none: the player saves, and may stop here
 };
 constexpr Moment moments[] = {
-    {15}, {20, "mcDialogWindow.mcOption1Button"}, {60}, {70, "mcScreen.mcCloseScreen"}, {130}, {240, "mcBox2.mcFondo"}, {250},
+    {15}, {20, "mcDialogWindow.mcOption1Button"}, {60}, {70, "mcScreen.mcCloseScreen"}, {135}, {240, "mcBox2.mcFondo"}, {250},
     {260}};
 
 void AddConversation()
