@@ -31,7 +31,7 @@ TEST(Storage, MissingThingsAreNoErrors)
     EXPECT_EQ(Storage::Read(folder / "none.txt"), "");
     EXPECT_EQ(Storage::Read(folder.path), std::nullopt); // it is there, but no file
     EXPECT_FALSE(Storage::Delete(folder / "none.txt"));
-    EXPECT_FALSE(Storage::Write(folder / "none/file.txt", "text"));
+    EXPECT_TRUE(Storage::Write(folder / "deleted/file.txt", "text"));
     EXPECT_TRUE(Storage::CreateFolder(folder / "one/two/"));
     EXPECT_TRUE(Storage::CreateFolder(folder / "one/two/"));
     EXPECT_TRUE(Storage::Write(folder / "one/file", "text"));
