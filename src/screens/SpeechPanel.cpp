@@ -265,7 +265,10 @@ void SpeechPanel::Skip()
 {
     if (CanSkip(Main.PanelTask, curFlowFriend)) {
         Main.Close(Main.PanelTask->swClickEndsFlow);
-        IgnoreMouseUp = true; // else the same tap would send her somewhere
+        const bool isOnThing = Inventario::BoxUnderPointer() >= 0;
+        if (isOnThing && curFlowFriend && IsOver(*curFlowFriend)) // the same tap takes it
+            EndFlow(*curFlowFriend);
+        IgnoreMouseUp = !isOnThing || curFlowFriend; // else it would send her somewhere
     }
     if (Task *panel = Beside.PanelTask;
         panel && CanSkip(panel, panel->ParentFriend) && (Inventario::ItemDragged || Inventario::BoxUnderPointer() < 0))

@@ -113,6 +113,33 @@ TEST_F(Bar, ATapChoosesAndAnotherLetsGo)
     EXPECT_NE(her.X(), before);
 }
 
+// The tap that ends her remark takes the thing as well. When her story goes on, it can't, and nothing looks as if it had.
+TEST_F(Bar, ATapWhileSheSpeaksTakesTheThing)
+{
+    stone->Messages.assign(7, "Una piedra");
+    int number = 0;
+    for (const int frames : {0, 3}) // that the finger stays
+        for (const bool goesOn : {false, true}) {
+            Friend &story = *bird->AddFriend("CUENTA" + std::to_string(++number));
+            story.AddTask("HABLA", "PANEL", "0", "¡Qué pájaro tan trabajador!", "START");
+            if (goesOn)
+                story.AddTask("SIGUE", "DUMMY", "", "", "HABLA")->WaitFramesAtEnd = 20;
+            ASSERT_TRUE(story.PrepareTasks());
+            StartFlow(&story);
+            Program::Wait(5);
+            Stage::Press(Geometry::Bounds(*Inventario::Boxes[0].Movie->Child("mcFondo"), Stage::Top()).Centre());
+            Program::Wait(frames);
+            Stage::Release(Stage::Pointer());
+            Program::Wait(30);
+            EXPECT_FALSE(curFlowFriend);
+            EXPECT_EQ(Inventario::ItemDragged, goesOn ? nullptr : stone) << frames;
+            EXPECT_EQ(PopUp::Main.Movie()->Visible(), !goesOn) << frames;
+            Inventario::CancelSelection();
+            Stage::MovePointer({400, 100});
+            Program::Wait(1);
+        }
+}
+
 // A story that ends after a tap names what lies there by then.
 TEST_F(Bar, NamesWhatLiesUnderTheMouseButNotWhereAFingerWas)
 {
