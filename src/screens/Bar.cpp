@@ -329,6 +329,8 @@ void Inventario::ProcessMouseDown()
 void Inventario::OnPressInBar()
 {
     const int number = BoxUnderPointer();
+    if (number >= 0 && curFlowFriend && IsOver(*curFlowFriend)) // this tap may have ended the last remark
+        EndFlow(*curFlowFriend);
     if (number < 0 || !ProcessRelease())
         return Hush();
     hushed = -1;

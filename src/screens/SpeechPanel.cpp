@@ -265,10 +265,7 @@ void SpeechPanel::Skip()
 {
     if (CanSkip(Main.PanelTask, curFlowFriend)) {
         Main.Close(Main.PanelTask->swClickEndsFlow);
-        const bool isOnThing = Inventario::BoxUnderPointer() >= 0;
-        if (isOnThing && curFlowFriend && IsOver(*curFlowFriend)) // the same tap takes it
-            EndFlow(*curFlowFriend);
-        IgnoreMouseUp = !isOnThing || curFlowFriend; // else it would send her somewhere
+        IgnoreMouseUp = Inventario::BoxUnderPointer() < 0; // else the same tap would send her somewhere
     }
     if (Task *panel = Beside.PanelTask;
         panel && CanSkip(panel, panel->ParentFriend) && (Inventario::ItemDragged || Inventario::BoxUnderPointer() < 0))

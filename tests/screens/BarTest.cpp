@@ -117,27 +117,32 @@ TEST_F(Bar, ATapChoosesAndAnotherLetsGo)
 TEST_F(Bar, ATapWhileSheSpeaksTakesTheThing)
 {
     stone->Messages.assign(7, "Una piedra");
+    struct Case
+    {
+        int frames; // that the finger stays
+        int more;   // that the story lasts; -1: the remark is its end
+        bool taken;
+    };
     int number = 0;
-    for (const int frames : {0, 3}) // that the finger stays
-        for (const bool goesOn : {false, true}) {
-            Friend &story = *bird->AddFriend("CUENTA" + std::to_string(++number));
-            story.AddTask("HABLA", "PANEL", "0", "¡Qué pájaro tan trabajador!", "START");
-            if (goesOn)
-                story.AddTask("SIGUE", "DUMMY", "", "", "HABLA")->WaitFramesAtEnd = 20;
-            ASSERT_TRUE(story.PrepareTasks());
-            StartFlow(&story);
-            Program::Wait(5);
-            Stage::Press(Geometry::Bounds(*Inventario::Boxes[0].Movie->Child("mcFondo"), Stage::Top()).Centre());
-            Program::Wait(frames);
-            Stage::Release(Stage::Pointer());
-            Program::Wait(30);
-            EXPECT_FALSE(curFlowFriend);
-            EXPECT_EQ(Inventario::ItemDragged, goesOn ? nullptr : stone) << frames;
-            EXPECT_EQ(PopUp::Main.Movie()->Visible(), !goesOn) << frames;
-            Inventario::CancelSelection();
-            Stage::MovePointer({400, 100});
-            Program::Wait(1);
-        }
+    for (const Case &each : {Case{0, -1, true}, {3, -1, true}, {3, 0, true}, {0, 20, false}, {3, 20, false}}) {
+        Friend &story = *bird->AddFriend("CUENTA" + std::to_string(++number));
+        story.AddTask("HABLA", "PANEL", "0", "¡Qué pájaro tan trabajador!", "START");
+        if (each.more >= 0)
+            story.AddTask("SIGUE", "DUMMY", "", "", "HABLA")->WaitFramesAtEnd = each.more;
+        ASSERT_TRUE(story.PrepareTasks());
+        StartFlow(&story);
+        Program::Wait(5);
+        Stage::Press(Geometry::Bounds(*Inventario::Boxes[0].Movie->Child("mcFondo"), Stage::Top()).Centre());
+        Program::Wait(each.frames);
+        Stage::Release(Stage::Pointer());
+        Program::Wait(30);
+        EXPECT_FALSE(curFlowFriend);
+        EXPECT_EQ(Inventario::ItemDragged, each.taken ? stone : nullptr) << number;
+        EXPECT_EQ(PopUp::Main.Movie()->Visible(), each.taken) << number;
+        Inventario::CancelSelection();
+        Stage::MovePointer({400, 100});
+        Program::Wait(1);
+    }
 }
 
 // A story that ends after a tap names what lies there by then.
