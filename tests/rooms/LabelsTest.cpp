@@ -27,21 +27,13 @@ void CheckLabel(const Task &task, const Drawing &drawing, const std::string &lab
 // It begins when the clip stands there, and must not run on into the next one.
 void CheckEnd(const Task &task, Clip &clip, const std::string &label)
 {
-    const Drawing &drawing = *clip.GetDrawing();
-    if (!clip.GoToAndStop(label))
+    const auto &labels = clip.Labels();
+    auto found = std::find_if(labels.begin(), labels.end(), [&](const Drawing::Label &each) { return each.name == label; });
+    if (found == labels.end() || !clip.GoToAndStop(label))
         return;
-    int from = clip.Frame(), next = clip.FrameCount() + 1;
-    for (const Drawing::Label &other : drawing.labels)
-        if (other.frame > from && other.frame < next)
-            next = other.frame;
-    int end = Clips::AnimationEnd(clip);
-    EXPECT_TRUE(end && end < next) << task.Where() << ": nothing ends \"" << label << "\" of " << drawing.className << " in "
-                                   << drawing.file << " before frame " << next;
-    if (from > 1 && clip.GoToAndStop(from - 1))
-        EXPECT_NE(Clips::AnimationEnd(clip), from)
-            << task.Where() << ": \"" << label << "\" of " << drawing.className << " begins where another one ends";
-    else
-        ADD_FAILURE() << task.Where() << ": \"" << label << "\" of " << drawing.className << " begins where it rests";
+    const std::string what = task.Where() + ": \"" + label + "\" of " + clip.ClassName() + " in " + clip.GetDrawing()->file;
+    EXPECT_GT(found->frame, 1) << what << " begins where it rests, on frame 1";
+    EXPECT_EQ(Clips::AnimationEnd(clip), found->last) << what << " is a single frame, which can be shown, but not played";
 }
 
 void CheckFrames(const Task &task, Clip &clip, const std::string &label)
