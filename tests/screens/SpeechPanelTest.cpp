@@ -137,6 +137,7 @@ TEST_F(Speech, LeavesFreeWhatItIsAbout)
     for (auto [x, side] : {std::pair(150., "RIGHT"), {290., ""}, {310., ""}, {330., ""}, {450., "LEFT"}}) {
         curScene->Personaje->SetX(x);
         curScene->Personaje->SetY(330);
+        curScene->SetStandFrame("FRONT");
         StartFlow(crow.MouseFriend, {}, &crow);
         Program::Wait(2);
         const Rect box = BoxOf(PopUp::Main), speaker = VisibleBounds(*curScene->Personaje);
