@@ -15,6 +15,8 @@ static Steps LookOutOf(ClipName drawer)
     };
 }
 
+static constexpr Person InTheLastDrawer{"mcArchivo16"};
+
 void SF_CuartoPapeleroTasks::BuildTasks()
 {
     Room room("CUARTO_PAPELERO", {.ReleaseNearBases = false, .FreeTargetPointIfBlocked = false});
@@ -71,10 +73,11 @@ void SF_CuartoPapeleroTasks::BuildTasks()
             Say(Archivist, "Aquí la tiene. Ejemplar único.", {.MovieName = "mcGuiaHablaPapelero2", .PanelAlign = "BOTTOM;CENTER"})
                 .Wait(10)),
         Then({"CAMINAR_ARCHIVERO", WalkTo("mcGuiaRecibe", Right)}),
-        Then(Pose(Her, "EstiraManoPerfil").Wait(20)),
-        Then(Gain("HOJA_JARDIN")),
-        And({"GSTOP_ARCHIVO_PARADO_16_2", PoseClip("mcArchivo16", "Parada4").Wait(10)}),
-        And(Face(Right).Wait(20)),
+        Then(Pose(Her, "EstiraManoPerfil")),
+        And(Give(InTheLastDrawer, "HOJA_JARDIN")),
+        And({"GSTOP_ARCHIVO_ENTREGADA_16", PoseClip("mcArchivo16", "Entregada").Wait(14)}),
+        Then({"GSTOP_ARCHIVO_PARADO_16_2", PoseClip("mcArchivo16", "Parada4").Wait(7)}),
+        Then(Face(Right).Wait(20)),
         Then({"GPLAY_ARCHIVO_METE_16", PlayClip("mcArchivo16", "Mete")}),
         Then({"GPLAY_ARCHIVO_CIERRA_16", PlayClip("mcArchivo16", "Cierra").Wait(10)}),
         Then(Say("Qué señor tan raro. ¿Dormirá en la C, de cama?", {.Feels = "Curioso"})),
