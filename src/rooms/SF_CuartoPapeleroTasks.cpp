@@ -72,7 +72,7 @@ void SF_CuartoPapeleroTasks::BuildTasks()
         And(PutAt(Archivist, "mcGuiaMete")),
         And(SetFlag("HINT_GANO_ARCHIVERO")),
         And(ShowHintButton()),
-        And(InTheDark(Fade(Archivist, 0, 100, 10))),
+        And(InTheDark(Fade(Archivist, 0, 100, 4))),
         Then(Say(Archivist, "¡Dieciséis de dieciséis! Reto superado, señorita. Le entrego la información.").Wait(10)),
         Then({"GPLAY_ARCHIVO_ABRE_16", PlayClip("mcArchivo16", "Abre")}),
         Then(Play(Archivist, "MeteCajon")),
@@ -99,7 +99,7 @@ void SF_CuartoPapeleroTasks::BuildTasks()
         Dummy().Wait(20),
         Then(Show(Archivist)),
         And(Face(Right)),
-        And(InTheDark(Fade(Archivist, 0, 100, 10))),
+        And(InTheDark(Fade(Archivist, 0, 100, 4))),
         Then(Say(Archivist,
                  "Orden equivocado o fuera de plazo: así no puedo darle la información. Pero puede volver a intentarlo.",
                  {.Feels = "Preocupado"})),
@@ -150,7 +150,7 @@ void SF_CuartoPapeleroTasks::BuildTasks()
                  {.ClickSkips = false, .Feels = "Curioso"})),
         Then(Say(Archivist, "Dieciséis parecen muchos, pero un buen observador los recuerda todos.", {.ClickSkips = false})),
 
-        AfterEither("PANEL_6", "PANEL_9", InTheDark(Fade(Archivist, 100, 0, 10))), // into the drawers
+        AfterEither("PANEL_6", "PANEL_9", InTheDark(Fade(Archivist, 100, 0, 4))), // into the drawers
         Then(Hide(Archivist)),
         And(WalkTo("mcGuiaJuega", Back)),
         Then(Hide("FLECHA_IZQUIERDA")),
