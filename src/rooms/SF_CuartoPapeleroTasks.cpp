@@ -15,6 +15,20 @@ static Steps LookOutOf(ClipName drawer)
     };
 }
 
+static constexpr Person InTheLastDrawer{"mcArchivo16"};
+
+// The lamp goes out. When it is on again, he has come, or gone.
+static Steps InTheDark(Steps comesOrGoes)
+{
+    return {
+        HideClip("mcCerca.mcBrillo"),
+        And(Fade("APAGON", 0, 100, 2)),
+        And(std::move(comesOrGoes)),
+        Then(ShowClip("mcCerca.mcBrillo")),
+        And(Fade("APAGON", 100, 0, 6)),
+    };
+}
+
 void SF_CuartoPapeleroTasks::BuildTasks()
 {
     Room room("CUARTO_PAPELERO", {.ReleaseNearBases = false, .FreeTargetPointIfBlocked = false});
@@ -58,7 +72,7 @@ void SF_CuartoPapeleroTasks::BuildTasks()
         And(PutAt(Archivist, "mcGuiaMete")),
         And(SetFlag("HINT_GANO_ARCHIVERO")),
         And(ShowHintButton()),
-        And(Fade(Archivist, 0, 100, 10)),
+        And(InTheDark(Fade(Archivist, 0, 100, 4))),
         Then(Say(Archivist, "¡Dieciséis de dieciséis! Reto superado, señorita. Le entrego la información.").Wait(10)),
         Then({"GPLAY_ARCHIVO_ABRE_16", PlayClip("mcArchivo16", "Abre")}),
         Then(Play(Archivist, "MeteCajon")),
@@ -71,10 +85,11 @@ void SF_CuartoPapeleroTasks::BuildTasks()
             Say(Archivist, "Aquí la tiene. Ejemplar único.", {.MovieName = "mcGuiaHablaPapelero2", .PanelAlign = "BOTTOM;CENTER"})
                 .Wait(10)),
         Then({"CAMINAR_ARCHIVERO", WalkTo("mcGuiaRecibe", Right)}),
-        Then(Pose(Her, "EstiraManoPerfil").Wait(20)),
-        Then(Gain("HOJA_JARDIN")),
-        And({"GSTOP_ARCHIVO_PARADO_16_2", PoseClip("mcArchivo16", "Parada4").Wait(10)}),
-        And(Face(Right).Wait(20)),
+        Then(Pose(Her, "EstiraManoPerfil")),
+        And(Give(InTheLastDrawer, "HOJA_JARDIN")),
+        And({"GSTOP_ARCHIVO_ENTREGADA_16", PoseClip("mcArchivo16", "Entregada").Wait(14)}),
+        Then({"GSTOP_ARCHIVO_PARADO_16_2", PoseClip("mcArchivo16", "Parada4").Wait(7)}),
+        Then(Face(Right).Wait(20)),
         Then({"GPLAY_ARCHIVO_METE_16", PlayClip("mcArchivo16", "Mete")}),
         Then({"GPLAY_ARCHIVO_CIERRA_16", PlayClip("mcArchivo16", "Cierra").Wait(10)}),
         Then(Say("Qué señor tan raro. ¿Dormirá en la C, de cama?", {.Feels = "Curioso"})),
@@ -84,7 +99,7 @@ void SF_CuartoPapeleroTasks::BuildTasks()
         Dummy().Wait(20),
         Then(Show(Archivist)),
         And(Face(Right)),
-        And(Fade(Archivist, 0, 100, 10)),
+        And(InTheDark(Fade(Archivist, 0, 100, 4))),
         Then(Say(Archivist,
                  "Orden equivocado o fuera de plazo: así no puedo darle la información. Pero puede volver a intentarlo.",
                  {.Feels = "Preocupado"})),
@@ -135,7 +150,7 @@ void SF_CuartoPapeleroTasks::BuildTasks()
                  {.ClickSkips = false, .Feels = "Curioso"})),
         Then(Say(Archivist, "Dieciséis parecen muchos, pero un buen observador los recuerda todos.", {.ClickSkips = false})),
 
-        AfterEither("PANEL_6", "PANEL_9", Fade(Archivist, 100, 0, 10)), // into the drawers
+        AfterEither("PANEL_6", "PANEL_9", InTheDark(Fade(Archivist, 100, 0, 4))), // into the drawers
         Then(Hide(Archivist)),
         And(WalkTo("mcGuiaJuega", Back)),
         Then(Hide("FLECHA_IZQUIERDA")),
@@ -153,6 +168,7 @@ void SF_CuartoPapeleroTasks::BuildTasks()
         };
     }
     room.Scenery("AUX_PAPELERO");
+    room.Scenery("APAGON").AlwaysForward();
 
     room.Exit("FLECHA_IZQUIERDA", Left, "CUARTO_GATO", "mcFlechaDerecha.mcTarget");
 }
