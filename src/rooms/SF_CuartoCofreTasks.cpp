@@ -192,7 +192,7 @@ void SF_CuartoCofreTasks::BuildTasks()
     Thing ashore = room.Add("COFRE_FUERA");
     ashore.WhenTapped() = {
         WalkTo("mcGuiaAbreCofre", Right),
-        Then(Say("Está cerrado. Lleva un código, pero escrito para hormigas.", {.DeltaX = 150})),
+        Then(Say("Está cerrado. Lleva un código, pero escrito para hormigas.", {.DeltaX = 150, .Feels = "Curioso"})),
     };
     ashore.WhenUsed("LUPA") = {
         WalkTo("mcGuiaAbreCofre", Back),       Then(Pose(Her, "Cofre_Lupa").Wait(20)),
@@ -209,7 +209,7 @@ void SF_CuartoCofreTasks::BuildTasks()
         After("CHAR_GPLAY_ABRE_COFRE_2", Face(Back)),
         And(TakeNoMoreTaps("COFRE_FUERA")),
         And(Gain("FANTASMAS")),
-        And(Say("¡Los ojos de los fantasmas! ¡Cuánto tiempo sin vernos!", {.DeltaX = 150, .Position = Front})),
+        And(Say("¡Los ojos de los fantasmas! ¡Cuánto tiempo sin vernos!", {.DeltaX = 150, .Position = Front, .Feels = "Alegre"})),
     };
 
     // --- the lever: a ladle over a pot
