@@ -10,7 +10,6 @@
 #include "runtime/Stage.h"
 #include "runtime/Text.h"
 #include "screens/Bar.h"
-#include "screens/TextPlace.h"
 #include "tasks/Actions.h"
 #include "tasks/Scheduler.h"
 #include "text/Remarks.h"
@@ -155,7 +154,7 @@ static void TurnToSubject(const Task &remark)
         flow.PassedFrames > atOnce)
         return;
     const auto stands = [&](std::string_view pose) { return her->mc->GetDrawing()->LabelFrame(pose) == her->mc->Frame(); };
-    const double away = VisibleBounds(*thing->Graph()).Centre().x - VisibleBounds(*her->mc).Centre().x;
+    const double away = Geometry::Bounds(*thing->Graph(), *curScene->Movie).Centre().x - her->mc->X();
     if (std::abs(away) > aside && (stands("Stand_Front") || stands("Stand_Lateral") || stands("Stand_Back")))
         curScene->SetStandFrame(away < 0 ? "LEFT" : "RIGHT", her);
 }
