@@ -10,6 +10,7 @@
 #include "runtime/Stage.h"
 #include "runtime/Text.h"
 #include "screens/Bar.h"
+#include "screens/TextPlace.h"
 #include "tasks/Actions.h"
 #include "tasks/Scheduler.h"
 #include "text/Remarks.h"
@@ -154,7 +155,7 @@ static void TurnToSubject(const Task &remark)
         flow.PassedFrames > atOnce)
         return;
     const auto stands = [&](std::string_view pose) { return her->mc->GetDrawing()->LabelFrame(pose) == her->mc->Frame(); };
-    const double away = Geometry::Bounds(*thing->Graph(), *curScene->Movie).Centre().x - her->mc->X();
+    const double away = VisibleBounds(*thing->Graph()).Centre().x - VisibleBounds(*her->mc).Centre().x;
     if (std::abs(away) > aside && (stands("Stand_Front") || stands("Stand_Lateral") || stands("Stand_Back")))
         curScene->SetStandFrame(away < 0 ? "LEFT" : "RIGHT", her);
 }
