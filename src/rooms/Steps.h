@@ -154,7 +154,7 @@ Steps KeepBehind(Who who, bool keep = true);
 Steps BringToFront(Who who);
 Steps FreeFloor(Who who); // one can walk where it stands
 Steps BlockFloor(Who who);
-Steps Expression(std::string_view label);
+Steps Expression(std::string_view label); // hers lasts until she walks. "Asustado" stays until it is over (tasks/Fright.h)
 Steps Expression(Who who, std::string_view label);
 Steps LockExpression(std::string_view label); // in every room
 Steps LockExpression(Who who, std::string_view label);
