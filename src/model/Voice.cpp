@@ -306,14 +306,16 @@ void Engine::PauseVoices(bool stop)
 
 void Engine::RefreshHead(const Item &item, const Clip &face)
 {
+    const Word shown = item.Feels.empty() ? item.LockedExpresion : item.Feels;
     if (Clip *head = face.Child("mcCabeza"))
-        head->GoToAndStop(item.LockedExpresion.empty() ? face.Get("Expresion").Joined() : item.LockedExpresion.Text());
+        head->GoToAndStop(shown.empty() ? face.Get("Expresion").Joined() : shown.Text());
 }
 
 static void RefreshHeadsIn(const Scene &scene, bool onlyWhoIsHere)
 {
     for (const Item *item : scene.Characters)
-        if (item->mc && item->MovieCharacter && (!onlyWhoIsHere || item->MovieCharacter->CurrentScene == &scene))
+        if (item->mc && item->MovieCharacter && (!onlyWhoIsHere || item->MovieCharacter->CurrentScene == &scene) &&
+            (!Engine::DialogTask || !item->Feels.empty())) // a conversation shows the faces of its lines
             Engine::RefreshHead(*item, *item->mc);
 }
 
@@ -323,8 +325,7 @@ void Engine::RefreshHeadExpressions()
     for (const Item *item : TalkingItems)
         if (const Clip *graph = item->Graph())
             RefreshHead(*item, *graph);
-    if (!DialogTask) // a conversation shows the faces of its lines
-        RefreshHeadsIn(*curScene, true);
+    RefreshHeadsIn(*curScene, true);
     if (PrevScene && PrevScene != curScene && PrevScene->Movie->Alpha() > 0) // it fades
         RefreshHeadsIn(*PrevScene, false);
 }

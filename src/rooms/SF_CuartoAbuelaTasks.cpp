@@ -53,7 +53,8 @@ void SF_CuartoAbuelaTasks::BuildTasks()
 
         Then(Say(Father, "Gracias por recibir a Tamsel, señora Tufkin. Trae pijama, cepillo de dientes y un horario.",
                  {.ExtraWidth = 80})),
-        Then(Say(Granny, "¡Si es un encanto de niña! No hay mejor compañía. Y siempre repite sopa.")),
+        Then(Say(Granny, "¡Si es un encanto de niña! No hay mejor compañía. Y siempre repite sopa.",
+                 {.Nods = {Father, Mother, Tamsel}})),
         Then(Face(Left)), // she looks at whoever speaks
         And(Say(Father, "¿Y los Pelnikov? ¿Todavía viven al lado de nuestra casa antigua?",
                 {.ExtraWidth = 100, .Feels = "Curioso"})),
