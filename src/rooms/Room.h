@@ -69,7 +69,7 @@ struct Line
     Word ExpressionAfter = {};  // else that lasts until the next line
     bool ClickSkips = true;
     Name Flag = {};                   // set when it has been said
-    std::vector<Feeling> Others = {}; // as for Say: how they take it,
+    std::vector<Feeling> Faces = {};  // as for Say: how they take it,
     std::vector<Person> Nods = {};    // and who agrees
 };
 

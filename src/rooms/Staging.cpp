@@ -20,7 +20,7 @@ std::vector<Listener> ListenersOf(Word hers, const std::vector<Feeling> &others,
 
 static Steps PanelStep(std::string_view text, const Panel &panel, std::optional<Word> speaker)
 {
-    const auto listeners = ListenersOf(panel.Feels, panel.Others, panel.Nods);
+    const auto listeners = ListenersOf(panel.Feels, panel.Faces, panel.Nods);
     return Lasting(Make("PANEL", "PANEL", "0", text, Turning(panel.Position, [=](Task &task) {
                             task.ItemName = speaker;
                             if (panel.ExtraWidth)

@@ -202,7 +202,7 @@ struct Panel
     // How those who are there take it, whoever speaks, until all is said: the one whom the player leads ("Curioso",
     // "Preocupado", "Triste", "Asustado", "Amargo", "Alegre", or "Normal" again), and others. Who agrees may nod.
     Word Feels;
-    std::vector<Feeling> Others; // {{Mother, "Triste"}, {Granny, "Feliz"}}
+    std::vector<Feeling> Faces; // {{Mother, "Triste"}, {Granny, "Feliz"}}
     std::vector<Person> Nods;    // {Father, Her}
 };
 Steps Say(std::string_view text, const Panel &panel = {});
