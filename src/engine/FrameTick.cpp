@@ -24,6 +24,7 @@
 #include "screens/SpeechPanel.h"
 #include "screens/TipManager.h"
 #include "tasks/Actions.h"
+#include "tasks/Fright.h"
 #include "tasks/Scheduler.h"
 
 namespace {
@@ -91,6 +92,7 @@ void Play()
     SpeechPanel::ProcessPanels();
     if (Tips)
         Tips->UpdateTips();
+    Fright::Tick();
     InBetween::Tick();
     Listeners::Tick();
     RefreshHeadExpressions();
