@@ -102,7 +102,7 @@ const std::unordered_map<std::string_view, Answers> table = {
     {"mcAbuela_1959", {{Rests, Walks(12)}, {26, 40, 88, 103}}},
     {"mcArana_175",
      {{Rests, Walks(21)}, {26, 45, 58, 77, 95, 143, 159, 177, 193, 287, 303, 335, 351, 366, 380, 414, 425, 429, 451}}},
-    {"mcArchivero_1224", {{Rests, Walks(19)}, {37}}},
+    {"mcArchivero_1224", {{Rests, Walks(19)}, {37, 61, 75}}},
     {"mcArmadura_720", {{Rests, Walks(17)}, {37, 109, 121, 239, 271}}},
     {"mcChatoBaseball_1321", {{Rests, Walks(17)}, {28, 40, 66, 103, 123, 137}}},
     {"mcDuende1_1000", {{Rests, Walks(9)}}},

@@ -304,11 +304,18 @@ void Engine::PauseVoices(bool stop)
 
 // --- heads
 
+Word Engine::FaceOf(const Item &item, const Clip &face)
+{
+    for (Word stronger : {item.Feels, item.LockedExpresion})
+        if (!stronger.empty())
+            return stronger;
+    return face.Get("Expresion").Joined();
+}
+
 void Engine::RefreshHead(const Item &item, const Clip &face)
 {
-    const Word shown = item.Feels.empty() ? item.LockedExpresion : item.Feels;
     if (Clip *head = face.Child("mcCabeza"))
-        head->GoToAndStop(shown.empty() ? face.Get("Expresion").Joined() : shown.Text());
+        head->GoToAndStop(FaceOf(item, face));
 }
 
 static void RefreshHeadsIn(const Scene &scene, bool onlyWhoIsHere)

@@ -15,6 +15,15 @@ static Steps LookOutOf(ClipName drawer)
     };
 }
 
+// There is a seventeenth drawer, in the floor.
+static Steps ComeUp()
+{
+    return {
+        {"SE_VE", Dim(Archivist, 100)}, // in games saved before he had faded
+        And({"ENCIENDE_ARCHIVERO_CUARTO_PAPELERO", Play(Archivist, "SubeCajon")}),
+    };
+}
+
 void SF_CuartoPapeleroTasks::BuildTasks()
 {
     Room room("CUARTO_PAPELERO", {.ReleaseNearBases = false, .FreeTargetPointIfBlocked = false});
@@ -58,7 +67,7 @@ void SF_CuartoPapeleroTasks::BuildTasks()
         And(PutAt(Archivist, "mcGuiaMete")),
         And(SetFlag("HINT_GANO_ARCHIVERO")),
         And(ShowHintButton()),
-        And(Fade(Archivist, 0, 100, 10)),
+        And(ComeUp()),
         Then(Say(Archivist, "¡Dieciséis de dieciséis! Reto superado, señorita. Le entrego la información.").Wait(10)),
         Then({"GPLAY_ARCHIVO_ABRE_16", PlayClip("mcArchivo16", "Abre")}),
         Then(Play(Archivist, "MeteCajon")),
@@ -84,7 +93,7 @@ void SF_CuartoPapeleroTasks::BuildTasks()
         Dummy().Wait(20),
         Then(Show(Archivist)),
         And(Face(Right)),
-        And(Fade(Archivist, 0, 100, 10)),
+        And(ComeUp()),
         Then(Say(Archivist,
                  "Orden equivocado o fuera de plazo: así no puedo darle la información. Pero puede volver a intentarlo.",
                  {.Feels = "Preocupado"})),
@@ -129,13 +138,13 @@ void SF_CuartoPapeleroTasks::BuildTasks()
                  {.Position = Left, .Feels = "Curioso"})),
         And(SetFlag("HINT_HABLO_ARCHIVERO")),
         After("PANEL_2", Say(Archivist, "Para obtenerla hay que superar un difícil reto de memoria. ¿Lo acepta usted?")),
-        Then(Say("Lo acepto. ¿Dónde firmo?", {.Feels = "Normal"})),
+        Then(Say("Lo acepto. ¿Dónde firmo?", {.Feels = "Normal", .Nods = {Archivist}})),
         Then(Say(Archivist,
                  "Me asomaré a todos los cajones. Tóquelos en el mismo orden, cada uno en cuanto se cierre el anterior.",
-                 {.ClickSkips = false, .Feels = "Curioso"})),
+                 {.ClickSkips = false, .Feels = "Curioso", .Nods = {Tamsel}})),
         Then(Say(Archivist, "Dieciséis parecen muchos, pero un buen observador los recuerda todos.", {.ClickSkips = false})),
 
-        AfterEither("PANEL_6", "PANEL_9", Fade(Archivist, 100, 0, 10)), // into the drawers
+        AfterEither("PANEL_6", "PANEL_9", {"APAGA_ARCHIVERO_CUARTO_PAPELERO", Play(Archivist, "BajaCajon")}),
         Then(Hide(Archivist)),
         And(WalkTo("mcGuiaJuega", Back)),
         Then(Hide("FLECHA_IZQUIERDA")),

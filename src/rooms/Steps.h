@@ -203,7 +203,7 @@ struct Panel
     // "Preocupado", "Triste", "Asustado", "Amargo", "Alegre", or "Normal" again), and others. Who agrees may nod.
     Word Feels;
     std::vector<Feeling> Faces; // {{Mother, "Triste"}, {Granny, "Feliz"}}
-    std::vector<Person> Nods;    // {Father, Her}
+    std::vector<Person> Nods;   // {Father, Her}
 };
 Steps Say(std::string_view text, const Panel &panel = {});
 Steps Say(Who who, std::string_view text, const Panel &panel = {});
