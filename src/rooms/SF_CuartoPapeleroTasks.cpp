@@ -68,7 +68,9 @@ void SF_CuartoPapeleroTasks::BuildTasks()
         And(SetFlag("HINT_GANO_ARCHIVERO")),
         And(ShowHintButton()),
         And(ComeUp()),
-        Then(Say(Archivist, "¡Dieciséis de dieciséis! Reto superado, señorita. Le entrego la información.").Wait(10)),
+        Then(Say(Archivist, "¡Dieciséis de dieciséis! Reto superado, señorita. Le entrego la información.",
+                 {.Feels = "Alegre", .Faces = {{Archivist, "Alegre"}}})
+                 .Wait(10)),
         Then({"GPLAY_ARCHIVO_ABRE_16", PlayClip("mcArchivo16", "Abre")}),
         Then(Play(Archivist, "MeteCajon")),
         Then(Hide(Archivist)),
@@ -138,10 +140,10 @@ void SF_CuartoPapeleroTasks::BuildTasks()
                  {.Position = Left, .Feels = "Curioso"})),
         And(SetFlag("HINT_HABLO_ARCHIVERO")),
         After("PANEL_2", Say(Archivist, "Para obtenerla hay que superar un difícil reto de memoria. ¿Lo acepta usted?")),
-        Then(Say("Lo acepto. ¿Dónde firmo?", {.Feels = "Normal", .Nods = {Archivist}})),
+        Then(Say("Lo acepto. ¿Dónde firmo?", {.Feels = "Normal", .Faces = {{Archivist, "Alegre"}}, .Nods = {Archivist}})),
         Then(Say(Archivist,
                  "Me asomaré a todos los cajones. Tóquelos en el mismo orden, cada uno en cuanto se cierre el anterior.",
-                 {.ClickSkips = false, .Feels = "Curioso", .Nods = {Tamsel}})),
+                 {.ClickSkips = false, .Feels = "Curioso", .Faces = {{Archivist, "Normal"}}, .Nods = {Tamsel}})),
         Then(Say(Archivist, "Dieciséis parecen muchos, pero un buen observador los recuerda todos.", {.ClickSkips = false})),
 
         AfterEither("PANEL_6", "PANEL_9", {"APAGA_ARCHIVERO_CUARTO_PAPELERO", Play(Archivist, "BajaCajon")}),
