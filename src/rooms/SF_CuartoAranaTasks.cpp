@@ -254,7 +254,7 @@ void SF_CuartoAranaTasks::BuildTasks()
                   {"COMENTA_FINAL_1", Say(Zorvo, "¡Gracias por venir a buscarme! Esa tela pica, y la dueña no para de hablar.",
                                           Gladly("Feliz", 50, -50))}),
         Then({"COMENTA_FINAL_2", Say("Fue trabajo en equipo. Si nadie te buscaba, te buscábamos nosotros.",
-                                     {.DeltaY = -20, .ClickSkips = false, .Expresion = "Alegre"})}),
+                                     {.DeltaY = -20, .ClickSkips = false, .Expresion = "Alegre", .Nods = {Zorvo}})}),
         Then(Face(Right)), // they let go, and he turns to the others
         And(WalkTo(Zorvo, "mcGuiaAgradece", Right)),
         Then({"COMENTA_FINAL_3",
