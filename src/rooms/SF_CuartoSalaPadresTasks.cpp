@@ -18,7 +18,9 @@ void SF_CuartoSalaPadresTasks::BuildTasks()
                  {.Feels = "Triste"})),
 
         // --- they come home
-        Then(PlaySoundToEnd("puerta_quita_seguro").Wait(20)),
+        Then(Pose(Tamsel, "LeeSillon2")), // she looks up
+        And(Expression("Curioso")),
+        And(PlaySoundToEnd("puerta_quita_seguro").Wait(20)),
         Then(Play("PUERTA_SALA_PADRES", "Abre")),
         Then({"ACTIVA_PAPA_MASK_PAPA", Mask(Father, "mcSalaPapaMask").Wait(20)}),
         And(WalkTo(Father, "mcGuiaPapa", Left)),
@@ -28,8 +30,7 @@ void SF_CuartoSalaPadresTasks::BuildTasks()
         Then(Pose("PUERTA_SALA_PADRES", "3").Wait(2)),
         Then(Pose("PUERTA_SALA_PADRES", "Abre").Wait(2)),
         Then(Pose("PUERTA_SALA_PADRES", "Normal")),
-        After("CAMINAR_PAPA_PAPA", Pose(Tamsel, "LeeSillon2")),
-        And(Dummy()),
+        After("CAMINAR_PAPA_PAPA", Dummy()),
         Then(Say(Father, "Hola, Tamsel. Ya estamos en casa.")),
         Then(Play(Tamsel, "BajaSIllonLee")),
         And(Show("LIBRO_SALA")),
