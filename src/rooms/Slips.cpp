@@ -263,15 +263,14 @@ void Search::CheckLabels(Task &task)
     if (!room)
         return;
     Engine::curScene = room;
-    const bool goes = task.SubType.IsOneOf({"GOTOANDPLAY", "GOTOANDPLAYMC", "GOTOANDSTOP", "GOTOANDSTOPMC"});
     const Item *item = Plot::ItemIn(*room, task.ItemName);
     if (task.TaskType == "ITEM" && task.SubType == "GRAPH_FRAME")
         CheckPart(task, item, "mcGraph", task.GraphFrameValue.Joined());
-    else if (task.TaskType == "ITEM" && goes && item && item->mc)
+    else if (task.TaskType == "ITEM" && task.ShowsFrame() && item && item->mc)
         CheckLabel(task, *Actions::DrivenClip(*item)->GetDrawing(), task.FrameLabel.Text());
     else if (task.TaskType == "INVENTORY" && task.InventoryOp == "ADD" && item && item->mc)
         CheckLabel(task, *item->mc->GetDrawing(), "Inventory");
-    else if (((task.TaskType == "MOVIE" && goes) || task.TaskType == "SCREEN") && Plot::IsKnown(task.MovieName)) {
+    else if (((task.TaskType == "MOVIE" && task.ShowsFrame()) || task.TaskType == "SCREEN") && Plot::IsKnown(task.MovieName)) {
         if (const Clip *clip = Actions::FindClip(task.MovieName, task))
             CheckLabel(task, *clip->GetDrawing(), task.FrameLabel.Text());
     } else if (task.TaskType == "EXPRESION")
