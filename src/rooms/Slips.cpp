@@ -42,6 +42,7 @@ private:
     void CheckPerson(const Task &task);
     void CheckSequence(const Task &task);
     void CheckClip(const Task &task, Word path, Scene *room);
+    void CheckTarget(const Task &task, const Item *aim);
     void CheckClips(Task &task);
     void CheckLabel(const Task &task, const Drawing &drawing, const std::string &label);
     void CheckPart(const Task &task, const Item *item, std::string_view part, const std::string &label);
@@ -134,12 +135,12 @@ std::string Search::WhyOutOfReach(const Item &item) const
     constexpr double step = 5, bar = 360;
     const Clip *touch = item.mc->Child("mcGraphTouch");
     touch = touch ? touch : item.mc->Child("mcGraph");
+    if (!touch)
+        return item.mc->Name() + " has neither mcGraph nor mcGraphTouch";
     if (!item.mc->Visible())
         return "it is hidden, and no story shows it";
     if (!item.HasMouseEvents)
         return "it is scenery";
-    if (!touch)
-        return item.mc->Name() + " has neither mcGraph nor mcGraphTouch";
 
     std::string why = "its " + touch->Name() + " is empty, or lies below the bar";
     const Rect area = Geometry::Bounds(*touch, Stage::Top());
@@ -208,9 +209,20 @@ void Search::CheckClip(const Task &task, Word path, Scene *room)
         Note(task, room->Name.Text() + " has no clip " + path.Text());
 }
 
+// She walks to a mark in the thing.
+void Search::CheckTarget(const Task &task, const Item *aim)
+{
+    if (aim && aim->mc && !aim->IsCharacter && aim->Tipo == 'W' && !aim->mc->Child("mcTarget"))
+        Note(task, "nobody can walk there: " + aim->mc->Name() + " has no mcTarget");
+}
+
 void Search::CheckClips(Task &task)
 {
     Scene *room = Plot::RoomOf(task);
+    if (task.TaskType == "WALK" && task.SubType == "TARGET")
+        CheckTarget(task, task.ParentFriend->Item);
+    else if (task.TaskType == "WALK" && task.SubType == "ITEM" && room)
+        CheckTarget(task, Plot::ItemIn(*room, task.ItemName));
     if (task.TaskType.IsOneOf({"PANEL", "MASK", "MOVIE", "SCREEN", "ZOOM"}) ||
         (task.TaskType == "WALK" && task.SubType == "MOVIE"))
         CheckClip(task, task.MovieName, room);
