@@ -77,7 +77,7 @@ void SF_CuartoCastilloTasks::BuildTasks()
         Pose("VEYLA_CASTILLO", "Empuja1").Wait(15),
         Then(Play("VEYLA_CASTILLO", "Empuja2")),
         Then(Pose("VEYLA_CASTILLO", "Empuja3")),
-        And(Play("GARGOLA", "Cae")),
+        And(Play("GARGOLA", "Cae").Wait(10)), // there it lies
         Then(Pose("VEYLA_CASTILLO", "Normal")),
         And(Hide("VENTANA_FACHADA")),
         And(Play("GARGOLA", "Desvanece")),

@@ -192,7 +192,12 @@ void SF_CuartoJardinAnimalesTasks::BuildTasks()
                        .DeltaX = 50,
                        .Expression = "Preocupado",
                        .ClickSkips = false},
-                      {Her, "Pobre señor. Voy a ver qué puedo hacer por usted.", -80, "Triste"},
+                      {.Speaker = Her,
+                       .Text = "Pobre señor. Voy a ver qué puedo hacer por usted.",
+                       .DeltaX = -80,
+                       .Expression = "Triste",
+                       .Faces = {{Gardener, "Normal"}},
+                       .Nods = {Gardener}},
                   });
 
     room.HideAtFirst({"AUX_JARDINERO", "CALABAZA"});
