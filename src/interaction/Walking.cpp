@@ -79,15 +79,18 @@ Item *Obstacle(const MovieCharacter &walker)
     return stands ? led : nullptr;
 }
 
-// More points are more frames, and a slower walk.
-std::vector<Point> Pace(const std::vector<Point> &way, const Task &task)
+// More points are more frames, and a slower walk. Who comes straight towards us takes as many as it needs to grow calmly.
+std::vector<Point> Pace(const std::vector<Point> &way, const Task &task, const Item &character)
 {
+    constexpr double calm = .03; // of their size, in a frame
+    const int least = task.WalkSpeed == "SLOW" || curScene->FineGrid ? 2 : 1;
     std::vector<Point> path;
-    bool isSlow = task.WalkSpeed == "SLOW" || curScene->FineGrid;
     for (size_t i = 0; i < way.size(); i++) {
-        if (isSlow && i > 0)
-            path.push_back({(way[i - 1].x + way[i].x) / 2, (way[i - 1].y + way[i].y) / 2});
-        path.push_back(way[i]);
+        const Point &to = way[i], &from = way[i ? i - 1 : 0];
+        const double growth = from.x == to.x ? std::abs(std::log(SizeAt(character, to.y) / SizeAt(character, from.y))) : 0;
+        const int steps = i ? std::max(least, int(std::ceil(growth / calm))) : 1;
+        for (int step = 1; step <= steps; step++)
+            path.push_back({std::lerp(from.x, to.x, double(step) / steps), std::lerp(from.y, to.y, double(step) / steps)});
     }
     if (task.WalkSpeed == "FAST") { // the two ends stay
         size_t count = 0, last = path.size() - 1;
@@ -112,7 +115,7 @@ bool FindWay(MovieCharacter &character, Point to)
         way.push_back(CellToPoint(cell.Row, cell.Col));
     if (way.empty())
         return false;
-    character.Path = Pace(way, *character.WalkTask);
+    character.Path = Pace(way, *character.WalkTask, *character.CurItem);
     character.VWalkCounter = character.HWalkCounter = 0;
     character.swWalking = true;
     AddWalkingCharacter(character);
