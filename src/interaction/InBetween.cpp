@@ -69,7 +69,7 @@ int Actor::FrameBetween(const Pose &from, const Pose &to) const
             return FrameOf(onTheWay);
     const bool walked = was == "Walk_Lateral", turns = from.mirrored != to.mirrored;
     if (turns && (walked || was == "Stand_Lateral") && ((walked && is == "Walk_Lateral") || is == "Stand_Lateral"))
-        return FrameOf("Stand_Front");
+        return FrameOf("Gira") ? FrameOf("Gira") : FrameOf("Stand_Front"); // a cat sits when he faces us
     if (!walked || is != "Stand_Lateral")
         return 0;
     const int closing = Clips::WalkAround(clip, from.frame).ToNextStep(from.frame); // one foot comes beside the other
