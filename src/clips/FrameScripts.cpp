@@ -90,7 +90,7 @@ const std::unordered_map<std::string_view, Answers> table = {
     // --- characters
     {"movTamsel_297",
      {{Rests, Walks(17, "Lateral"), Walks(34), Walks(52, "Back"), Walks(1031, "Front@Corre"), Walks(1038, "Lateral@Corre"),
-       Walks(1045, "Back@Corre")},
+       Walks(1045, "Back@Corre"), Walks(2533, "Lateral")},
       {71,   77,   88,   96,   105,  115,  132,  146,  206,  215,  217,  255,  288,  300,  313,  327,  336,  352,  361,  393,
        426,  431,  469,  518,  571,  603,  623,  685,  757,  785,  854,  888,  955,  959,  991,  1006, 1024, 1091, 1117, 1177,
        1205, 1229, 1259, 1300, 1329, 1363, 1401, 1469, 1506, 1519, 1547, 1685, 1768, 1826, 1856, 1875, 1893, 2003, 2039, 2055,

@@ -58,7 +58,10 @@ std::string_view Actor::LabelOf(int frame) const
 // None: 0.
 int Actor::FrameBetween(const Pose &from, const Pose &to) const
 {
-    const std::string_view was = LabelOf(from.frame), is = LabelOf(to.frame);
+    std::string_view was = LabelOf(from.frame), is = LabelOf(to.frame);
+    for (std::string_view *label : {&was, &is})
+        if (*label == "Walk_Lateral@Lejos")
+            *label = "Walk_Lateral";
     auto isUpright = [](std::string_view label) { return label.starts_with("Stand_") || label.starts_with("Walk_"); };
     for (auto [there, onTheWay] : {std::pair("AgachaPerfil", "MiraAbajo"),
                                    {"AgachaEspalda", "InclinaEspalda"},

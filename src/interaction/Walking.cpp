@@ -193,16 +193,28 @@ void ShowWalk(MovieCharacter &character, std::string_view mode, std::string_view
     character.CurItem->PlayWalk(std::string(mode) + std::string(side) + alias);
 }
 
-// How far one walks in a frame so that no foot slides. The heroine's steps are drawn for her middle size, and where she is
-// smaller they are shorter; but nobody shall wait for her.
-double Reach(const MovieCharacter &character)
+// How far one walks there in a frame so that no foot slides. The heroine has steps for two sizes; between them hers are a little
+// longer or shorter, but nobody shall wait for her.
+double Reach(const MovieCharacter &character, double y)
 {
-    constexpr double middle = .62, most = .1;
-    const double size = character.CurMovie->ScaleY() / middle;
-    return curScene->CellWidth * (character.StartCharacter ? std::clamp(size, 1 - most, 1 + most) : 1);
+    constexpr double near = .62, far = .47, slowest = .9;
+    const double size = SizeAt(*character.CurItem, y);
+    return curScene->CellWidth * (character.StartCharacter ? std::max(size / (size < Item::FarAway ? far : near), slowest) : 1);
 }
 
-// Whoever walks aside arrives with one foot beside the other: until then all steps are a little longer or shorter.
+// Straight to the end of the way, not from cell to cell, when nothing stands in between.
+void Straighten(std::vector<Point> &path, int left)
+{
+    const Point to = path[0], from = path[left];
+    auto straight = [&](double x) { return std::lerp(from.y, to.y, (x - from.x) / (to.x - from.x)); };
+    for (int i = 1; i < left; i++)
+        if (!IsWalkableCell(curScene->WalkGrid, PointToCell({path[i].x, straight(path[i].x)})))
+            return;
+    for (int i = 1; i < left; i++)
+        path[i].y = straight(path[i].x);
+}
+
+// Whoever walks aside keeps the planted foot in its place, and arrives with one foot beside the other.
 void FitSteps(MovieCharacter &character)
 {
     std::vector<Point> &path = character.Path;
@@ -213,17 +225,25 @@ void FitSteps(MovieCharacter &character)
     for (int i = 0; i < left; i++)
         if (Text::Round(path[i].x - path[i + 1].x) == 0)
             return;
-    const int wanted = int(std::round(std::abs(character.MouseX - path[left].x) / Reach(character)));
-    const int late = (wanted + turn.Step() - turn.ToNextStep(frame)) % turn.Step(); // since the last time that they met
-    const int frames = late < turn.Step() / 2 ? wanted - late : wanted + turn.Step() - late;
-    if (std::abs(frames - left) * 4 > left) // nobody hurries or dawdles for that
-        return;
     path[0] = {character.MouseX, character.MouseY};
-    std::vector<Point> fitted;
-    for (int i = 0; i <= frames; i++) {
-        const double at = double(i) * left / frames;
-        const Point &next = path[int(at)], &before = path[std::min(int(at) + 1, left)];
-        fitted.push_back({std::lerp(next.x, before.x, at - int(at)), std::lerp(next.y, before.y, at - int(at))});
+    if (!Obstacle(character))
+        Straighten(path, left);
+    std::vector<double> until(left + 1); // in frames, from here to each point
+    for (int i = left; i-- > 0;)
+        until[i] = until[i + 1] + std::abs(path[i].x - path[i + 1].x) / Reach(character, path[i].y);
+
+    const int wanted = std::max(1, int(std::round(until[0])));
+    const int late = (wanted + turn.Step() - turn.ToNextStep(frame)) % turn.Step(); // since the last time that they met
+    int frames = late < turn.Step() / 2 ? wanted - late : wanted + turn.Step() - late;
+    if (std::abs(frames - wanted) * 4 > wanted) // nobody hurries or dawdles for that
+        frames = wanted;
+    std::vector<Point> fitted{path[0]};
+    for (int i = 1, next = 0; i <= frames; i++) {
+        const double now = until[0] * (frames - i) / frames;
+        while (next + 1 < left && until[next + 1] > now)
+            next++;
+        const double part = (until[next] - now) / (until[next] - until[next + 1]);
+        fitted.push_back({std::lerp(path[next].x, path[next + 1].x, part), std::lerp(path[next].y, path[next + 1].y, part)});
     }
     path = fitted;
     character.curWalking = frames;
