@@ -58,10 +58,8 @@ std::string_view Actor::LabelOf(int frame) const
 // None: 0.
 int Actor::FrameBetween(const Pose &from, const Pose &to) const
 {
-    std::string_view was = LabelOf(from.frame), is = LabelOf(to.frame);
-    for (std::string_view *label : {&was, &is})
-        if (*label == "Walk_Lateral@Lejos")
-            *label = "Walk_Lateral";
+    const std::string_view was = LabelOf(from.frame), is = LabelOf(to.frame);
+    auto isWalk = [](std::string_view label) { return label == "Walk_Lateral" || label == "Walk_Lateral@Lejos"; };
     auto isUpright = [](std::string_view label) { return label.starts_with("Stand_") || label.starts_with("Walk_"); };
     for (auto [there, onTheWay] : {std::pair("AgachaPerfil", "MiraAbajo"),
                                    {"AgachaEspalda", "InclinaEspalda"},
@@ -70,8 +68,8 @@ int Actor::FrameBetween(const Pose &from, const Pose &to) const
                                    {"Abraza", "AbreBrazos"}})
         if ((is == there && isUpright(was)) || (was == there && isUpright(is)))
             return FrameOf(onTheWay);
-    const bool walked = was == "Walk_Lateral", turns = from.mirrored != to.mirrored;
-    if (turns && (walked || was == "Stand_Lateral") && ((walked && is == "Walk_Lateral") || is == "Stand_Lateral"))
+    const bool walked = isWalk(was), turns = from.mirrored != to.mirrored;
+    if (turns && (walked || was == "Stand_Lateral") && ((walked && isWalk(is)) || is == "Stand_Lateral"))
         return FrameOf("Gira") ? FrameOf("Gira") : FrameOf("Stand_Front"); // a cat sits when he faces us
     if (!walked || is != "Stand_Lateral")
         return 0;

@@ -208,7 +208,8 @@ void Straighten(std::vector<Point> &path, int left)
     const Point to = path[0], from = path[left];
     auto straight = [&](double x) { return std::lerp(from.y, to.y, (x - from.x) / (to.x - from.x)); };
     for (int i = 1; i < left; i++)
-        if (!IsWalkableCell(curScene->WalkGrid, PointToCell({path[i].x, straight(path[i].x)})))
+        if ((path[i].x > path[i + 1].x) != (to.x > from.x) || // round something
+            !IsWalkableCell(curScene->WalkGrid, PointToCell({path[i].x, straight(path[i].x)})))
             return;
     for (int i = 1; i < left; i++)
         path[i].y = straight(path[i].x);
@@ -231,6 +232,8 @@ void FitSteps(MovieCharacter &character)
     std::vector<double> until(left + 1); // in frames, from here to each point
     for (int i = left; i-- > 0;)
         until[i] = until[i + 1] + std::abs(path[i].x - path[i + 1].x) / Reach(character, path[i].y);
+    if (until[0] == 0)
+        return;
 
     const int wanted = std::max(1, int(std::round(until[0])));
     const int late = (wanted + turn.Step() - turn.ToNextStep(frame)) % turn.Step(); // since the last time that they met

@@ -216,7 +216,8 @@ void Item::PlayWalk(std::string_view direction)
     if (!MovieCharacter || !MovieCharacter->swWalking)
         return;
     std::string label = "Walk_" + std::string(direction.empty() ? "Lateral" : direction);
-    if (!(mc->ScaleY() < FarAway && mc->GoToAndPlay(label + "@Lejos")) && !mc->GoToAndPlay(label)) // it has no such walk of its own
+    if (!(mc->ScaleY() < FarAway && mc->GoToAndPlay(label + "@Lejos")) &&
+        !mc->GoToAndPlay(label)) // it has no such walk of its own
         mc->GoToAndPlay(label.substr(0, label.find('@')));
     mc->Set("IsPlaying", true);
     MovieCharacter->UpdateConditionalParts();
