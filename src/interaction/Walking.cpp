@@ -197,9 +197,10 @@ void ShowWalk(MovieCharacter &character, std::string_view mode, std::string_view
 // longer or shorter, but nobody shall wait for her.
 double Reach(const MovieCharacter &character, double y)
 {
-    constexpr double near = .62, far = .47, slowest = .9;
+    constexpr double near = .62, far = .47, slowest = .9, fastest = 1.3;
     const double size = SizeAt(*character.CurItem, y);
-    return curScene->CellWidth * (character.StartCharacter ? std::max(size / (size < Item::FarAway ? far : near), slowest) : 1);
+    const double pace = std::clamp(size / (size < Item::FarAway ? far : near), slowest, fastest);
+    return curScene->CellWidth * (character.StartCharacter ? pace : 1);
 }
 
 // Straight to the end of the way, not from cell to cell, when nothing stands in between.
