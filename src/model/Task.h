@@ -131,7 +131,7 @@ struct Task : Object, InputRules
 
     // --- PANEL, DIALOG
     std::string PanelText; // in the player's language
-    Word Feels;            // the face of the one whom the player leads, whoever speaks
+    std::vector<Listener> Listeners;
     double PanelDuration = 0;
     std::optional<Word> PanelKind, PanelAlign, VoiceName, DialogPanelMovie;
     Word PanelSide = "NONE", DialogSide = "none", BlockName;

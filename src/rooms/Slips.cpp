@@ -7,6 +7,7 @@
 #include "model/Registries.h"
 #include "model/Task.h"
 #include "model/TaskKind.h"
+#include "rooms/People.h"
 #include "rooms/Plot.h"
 #include "rooms/Rooms.h"
 #include "runtime/Clip.h"
@@ -102,10 +103,13 @@ void Search::CheckPerson(const Task &task)
     if (Word name = task.SceneName.value_or("");
         task.TaskType == "CHARACTER" && task.SubType == "CHANGE_SCENE" && Plot::IsKnown(name) && !Engine::FindScene(name))
         Note(task, "there is no room " + name.Text());
-    const MovieCharacter *her = Engine::FindMovieCharacter("mcTamsel");
-    const Clip *head = her && her->CurMovie ? her->CurMovie->Child("mcCabeza") : nullptr;
-    if (!task.Feels.empty() && head && !head->HasLabel(task.Feels))
-        Note(task, "she has no face " + task.Feels.Text());
+    for (const auto &[name, face, nods] : task.Listeners) {
+        const bool isLed = name == Who(Her).Item();
+        const Item *item = isLed ? Engine::FindMovieCharacter("mcTamsel")->CurItem : Engine::FindItem(name.Text());
+        const Clip *head = item && item->mc ? item->mc->Child("mcCabeza") : nullptr;
+        if (!face.empty() && (!head || !head->HasLabel(face)))
+            Note(task, name.Text() + " has no face " + face.Text());
+    }
 }
 
 // What is used on a thing has to exist as well.
