@@ -38,6 +38,5 @@ Progress Engine::SaveGame()
             return Progress::Working;
     }
     next = 0;
-    SaveFailed = !FinishSave(FilesBeside(), {WriteHintsCache(), WriteGameVersion()});
-    return SaveFailed ? Progress::Failed : Progress::Done;
+    return FinishSave(FilesBeside(), {WriteHintsCache(), WriteGameVersion()}) ? Progress::Done : Progress::Failed;
 }

@@ -125,7 +125,7 @@ bool Engine::FinishSave(const std::vector<SavedFile> &needed, const std::vector<
     const bool written = WriteTogether(files);
     if (written) // else the next request tries again
         NewVersionSaved = NewVersion;
-    LastSaveTime = Clock::Elapsed();
+    LastKeptTime = Clock::Elapsed();
     return written;
 }
 

@@ -2,6 +2,7 @@
 #include "Tell.h"
 #include "engine/Pause.h"
 #include "model/Main.h"
+#include "model/Music.h"
 #include "model/Registries.h"
 #include "model/Slices.h"
 #include "save/SaveState.h"
@@ -179,4 +180,53 @@ TEST_F(Saving, ByItself)
         }
         Engine::StopFlows();
     }
+}
+
+// Whatever ends the program without a warning costs no more than two minutes, and half a minute more while a story is told.
+// Nobody notices it, and what is announced comes as ever.
+TEST_F(Saving, InPassing)
+{
+    using namespace Engine;
+    Item &stories = *FindItem("DELAY_CUARTO_HUECO_CONEJO");
+    Friend *wait = &Tell(stories, "ESPERA", {WaitForFlag("NUNCA", 0)}),
+           *count = &Tell(stories, "CUENTA", {StartCountdown("CONEJO")});
+    const struct
+    {
+        const char *what;
+        Friend *story;
+        int notAfter, after; // seconds
+    } cases[] = {{"nothing", nullptr, 118, 121}, {"a story", wait, 148, 151}, {"a countdown", count, 148, 151}};
+    const double announced = LastSaveTime;
+    for (const auto &each : cases) {
+        LastKeptTime = Clock::Elapsed();
+        StartFlow(each.story);
+        Wait(5);
+        LastKeptTime = Clock::Elapsed() - each.notAfter * 1000;
+        const long before = NewVersionSaved;
+        Wait(2);
+        EXPECT_EQ(NewVersionSaved, before) << each.what;
+        LastKeptTime = Clock::Elapsed() - each.after * 1000;
+        const auto *music = SceneMusicChannel;
+        Wait(1);
+        EXPECT_EQ(NewVersionSaved, NewVersion) << each.what;
+        EXPECT_EQ(GameState, GAME_STATE_PLAYING) << each.what;
+        EXPECT_EQ(SceneMusicChannel, music) << each.what;
+        StopFlows();
+        Wait(2);
+    }
+    EXPECT_TRUE(IsSaved());
+    EXPECT_EQ(LastSaveTime, announced);
+
+    const auto isKept = [] {
+        LastKeptTime = Clock::Elapsed() - 1000 * 1000;
+        const long before = NewVersionSaved;
+        Wait(1);
+        return NewVersionSaved != before;
+    };
+    swAutoSave = false; // the player wants none
+    EXPECT_FALSE(isKept());
+    swAutoSave = true;
+    GameFolder = "/dev/null/";
+    EXPECT_FALSE(isKept());
+    EXPECT_FALSE(Stage::Send(EventType::Exiting)); // the player hears of it in time
 }
