@@ -256,11 +256,10 @@ TEST_F(SavedGame, GoesOnWithoutWhatIsGone)
                 texts.replace(at, 1, numbers[i % std::size(numbers)]);
         };
     };
-    const std::pair<const char *, std::function<void(std::string &)>> cases[] = {
-        {"items_id.txt", lose("FLECHA_DERECHA")}, {"slot1.txt", lose("mcMariposa")}, {"slot1.txt", spoil(97)}};
+    const std::function<void(std::string &)> cases[] = {lose("FLECHA_DERECHA"), lose("mcMariposa"), spoil(97)};
     Open(folder / "15", true);
-    for (const auto &[name, damage] : cases) {
-        const std::string file = folder / "15/brambleton/Player1/" + name, whole = Content(file);
+    const std::string file = folder / "15/brambleton/Player1/slot1.txt", whole = Content(file);
+    for (const auto &damage : cases) {
         std::string damaged = whole;
         damage(damaged);
         ASSERT_NE(damaged, whole);
@@ -269,7 +268,7 @@ TEST_F(SavedGame, GoesOnWithoutWhatIsGone)
             PlayUntil(60);
             _exit(HasFailure());
         };
-        EXPECT_EXIT(goOn(), testing::ExitedWithCode(0), "") << name;
+        EXPECT_EXIT(goOn(), testing::ExitedWithCode(0), "") << &damage - cases;
         std::ofstream(file, std::ios::binary) << whole;
     }
 }

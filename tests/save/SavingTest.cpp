@@ -5,6 +5,7 @@
 #include "model/Music.h"
 #include "model/Registries.h"
 #include "model/Slices.h"
+#include "runtime/Md5.h"
 #include "save/SaveState.h"
 #include "save/Slot.h"
 #include "tasks/Scheduler.h"
@@ -106,16 +107,28 @@ TEST_F(Saving, LeavesNoDamageUnnoticed)
         },
         +[](std::string &text) { text = *Storage::Read(Engine::SlotFolder + "scenes_id.txt") + "|"; },
     };
-    for (const char *name : {"slot1.txt", "scenes_id.txt", "tasks_id.txt", "class_properties_order.txt"})
+    const auto expect = [&](bool continues, const char *name) {
+        const std::string file = Engine::SlotFolder + name, whole = *Storage::Read(file);
         for (size_t i = 0; i < damages.size(); i++) {
-            const std::string file = Engine::SlotFolder + name, whole = *Storage::Read(file);
             std::string damaged = whole;
             damages.begin()[i](damaged);
             Storage::Write(file, damaged);
-            EXPECT_FALSE(Engine::CanContinueSavedGame()) << name << ", " << i;
-            Storage::Write(file, whole);
+            EXPECT_EQ(Engine::CanContinueSavedGame(), continues) << name << ", " << i;
         }
+        Storage::Write(file, whole);
+    };
+    expect(false, "slot1.txt");
+    for (const char *name : {"scenes_id.txt", "tasks_id.txt", "class_properties_order.txt"})
+        expect(true, name); // the game has them itself
+
+    // One release had them beside the game only.
+    const std::string slot = Engine::SlotFolder + "slot1.txt", whole = *Storage::Read(slot), mark = "_$#|_";
+    const std::string game = whole.substr(whole.find(mark, 1), whole.find(mark + "scenes_id.txt") - whole.find(mark, 1)) + mark;
+    const std::string rooms = *Storage::Read(Engine::SlotFolder + "scenes_id.txt");
+    Storage::Write(slot, mark + "checksum.txt_$|#_Player1/scenes_id.txt|" + Md5(rooms + game) + game);
     EXPECT_TRUE(Engine::CanContinueSavedGame());
+    expect(false, "scenes_id.txt");
+    Storage::Write(slot, whole);
 
     // The game can do without these.
     for (const char *name : {"game_version.txt", "Player1/hints_cache.txt"})
