@@ -19,12 +19,14 @@
 #include "screens/Adverts.h"
 #include "screens/Bar.h"
 #include "screens/Conversation.h"
+#include "screens/Listeners.h"
 #include "screens/Mouths.h"
 #include "screens/Options.h"
 #include "screens/SceneMenu.h"
 #include "screens/SpeechPanel.h"
 #include "screens/TipManager.h"
 #include "tasks/Actions.h"
+#include "tasks/Fright.h"
 #include "tasks/Scheduler.h"
 
 namespace {
@@ -109,7 +111,9 @@ void Play()
     SpeechPanel::ProcessPanels();
     if (Tips)
         Tips->UpdateTips();
+    Fright::Tick();
     InBetween::Tick();
+    Listeners::Tick();
     RefreshHeadExpressions();
     Mouths::Tick();
     Inventario::FollowPointer();

@@ -263,6 +263,7 @@ void SF_CuartoBaseballFieldTasks::BuildTasks()
         And(Play(Her, "Run1Base")),
         Then(PutAt(Her, "mcGuiaStoppingB1")),
         And(Play(Her, "StoppedB1")),
+        And(Expression("Alegre")),
         And(ClearFlag("RUNNING_FIELD")),
         And(SetFlag("STOPPED_FIELD")),
     };
@@ -274,8 +275,8 @@ void SF_CuartoBaseballFieldTasks::BuildTasks()
         And(WalkTo(Fielder, "mcGuiaChatoReturn", Left)),
         And(Face(Pitcher, Left)),
         And(SetFlag("HINT_GANO_BASEBALL")),
-        After("CAMINAR_CHATO_BASEBALL_CHATO_RETURN",
-              Say(Pitcher, "Corres bien. Ganaste. Premios para ti. Cinco.", {.DeltaX = 150, .Feels = "Alegre"})),
+        After("CAMINAR_CHATO_BASEBALL_CHATO_RETURN", Say(Pitcher, "Corres bien. Ganaste. Premios para ti. Cinco.",
+                                                         {.DeltaX = 150, .Feels = "Alegre", .Nods = {Fielder}})),
         Then(WalkTo(Pitcher, "mcGuiaGrandoteOut", Left)),
         And(WalkTo(Fielder, "mcGuiaChatoOut", Left)),
         And(Pose("BENCH_BEHIND", "Finished")),

@@ -70,6 +70,7 @@ void SF_CuartoFachadaCastilloTasks::BuildTasks()
         {"DUMMY", Lose("SOMBRERO")},
         And(SetFlag("PUSO_SOMBRERO")),
         And(SetFlag("HINT_PUSO_SOMBRERO_CALABAZA")),
+        And(Caption("ESPANTAPAJAROS", "Un espantapájaros")),
     };
     tree.WhenJoined("SALVAVIDAS") = {Say("Un espantapájaros no se ahoga. El chaleco, mejor para nosotros.")};
     room.Add("ESPANTAPAJARO_ESC").WhenTapped() = {
@@ -98,8 +99,8 @@ void SF_CuartoFachadaCastilloTasks::BuildTasks()
     crow.WhenUsed("PIEDRA_FACHADA") = {
         {"DECIDE_PUSO_ESPANTAPAJAROS", Decide({If(Has("ESCONDIO_ESPANTAPAJAROS"), "DUMMY"), Else("COMENTA_NO")})},
 
-        {"COMENTA_NO", Say("Buena idea, pero si nos ve, no se asusta. Hay que tirarla desde un buen escondite.",
-                           {.ExtraWidth = 60, .DeltaY = -35})},
+        {"COMENTA_NO",
+         Say("Buena idea, pero si nos ve, no se asusta. Hay que tirarla desde un buen escondite.", {.ExtraWidth = 60})},
 
         {"DUMMY", Hide("FLECHA_SALE")},
         And(Play("ESPANTAPAJARO_ESC", "TiraPiedra")),
@@ -122,7 +123,7 @@ void SF_CuartoFachadaCastilloTasks::BuildTasks()
         After("PIERDE_PIEDRA_FACHADA", Pose("ESPANTAPAJARO_ESC", "MueveBrazos")), // at the latest
     };
     crow.WhenUsed("PIEDRA2") = {
-        Say("Buena idea, pero esta piedra pesa demasiado. Hace falta una más pequeña.", {.ExtraWidth = 60, .DeltaY = -35})};
+        Say("Buena idea, pero esta piedra pesa demasiado. Hace falta una más pequeña.", {.ExtraWidth = 60})};
 
     room.Scenery("CADENA_DER");
     room.Scenery("CADENA_IZQ");
@@ -214,7 +215,8 @@ void SF_CuartoFachadaCastilloTasks::BuildTasks()
     };
     room.Add("FLECHA_BAJA_FACHADA").WhenTapped() = {Play(Her, "BajaFachada")}; // never shown: the way down is in the hall
     room.Add("VENTANA_FACHADA").WhenTapped() = {
-        {"COMENTA_VENTANA", Say("Con algo a lo que subirnos llegaríamos a esa ventana.", {.Position = Front})},
+        {"COMENTA_VENTANA",
+         Say("Con algo a lo que subirnos llegaríamos a esa ventana.", {.Position = Front, .Feels = "Curioso"})},
     };
 
     room.Scenery("AUX_ESPANTAPAJAROS").WhenUsed("ESPANTAPAJAROS") = {

@@ -111,7 +111,7 @@ void SF_CuartoJardinAnimalesTasks::BuildTasks()
         Then(Pose(Her, "ParadaJardinero")),
         Then(Play(Her, "DaFoto")),
         Then(LockExpression(Gardener, "Alegre")),
-        And(Say("Mire, la foto de un canguro. Con ella le va a salir igualito.", {.DeltaX = -80})),
+        And(Say("Mire, la foto de un canguro. Con ella le va a salir igualito.", {.DeltaX = -80, .Feels = "Alegre"})),
         Then(Play(Gardener, "BajasSentado")),
         Then(Play(Gardener, "RecibeFoto")),
         Then({"PARADA_FOTO", Pose(Her, "ParadaJardinero")}),
@@ -139,9 +139,11 @@ void SF_CuartoJardinAnimalesTasks::BuildTasks()
         And(Give(Gardener, "SEMILLA1")),
         And(Say("¡Muchas gracias! Le quedó precioso.", {.Feels = "Alegre"})),
         Then(Say(Gardener, "Ojalá le sean útiles. Que tenga usted una velada excelente, señorita.", aboveHim)),
-        Then(WalkTo(Gardener, "mcGuiaJardineroSale", Left)),
+        Then({"PASA", Dummy().Wait(12)}),
+        And(WalkTo(Gardener, "mcGuiaJardineroSale", Left)),
         Then(SetFlag("CORTO_ARBUSTO")),
         Then(EachHedge(TakeTaps)),
+        After("PASA", Face(Left)), // she looks after him
     };
 
     // --- the hedges, and what they make room for
@@ -190,7 +192,12 @@ void SF_CuartoJardinAnimalesTasks::BuildTasks()
                        .DeltaX = 50,
                        .Expression = "Preocupado",
                        .ClickSkips = false},
-                      {Her, "Pobre señor. Voy a ver qué puedo hacer por usted.", -80, "Triste"},
+                      {.Speaker = Her,
+                       .Text = "Pobre señor. Voy a ver qué puedo hacer por usted.",
+                       .DeltaX = -80,
+                       .Expression = "Triste",
+                       .Faces = {{Gardener, "Normal"}},
+                       .Nods = {Gardener}},
                   });
 
     room.HideAtFirst({"AUX_JARDINERO", "CALABAZA"});

@@ -18,7 +18,9 @@ void SF_CuartoSalaPadresTasks::BuildTasks()
                  {.Feels = "Triste"})),
 
         // --- they come home
-        Then(PlaySoundToEnd("puerta_quita_seguro").Wait(20)),
+        Then(Pose(Tamsel, "LeeSillon2")), // she looks up
+        And(Expression("Curioso")),
+        And(PlaySoundToEnd("puerta_quita_seguro").Wait(20)),
         Then(Play("PUERTA_SALA_PADRES", "Abre")),
         Then({"ACTIVA_PAPA_MASK_PAPA", Mask(Father, "mcSalaPapaMask").Wait(20)}),
         And(WalkTo(Father, "mcGuiaPapa", Left)),
@@ -28,15 +30,14 @@ void SF_CuartoSalaPadresTasks::BuildTasks()
         Then(Pose("PUERTA_SALA_PADRES", "3").Wait(2)),
         Then(Pose("PUERTA_SALA_PADRES", "Abre").Wait(2)),
         Then(Pose("PUERTA_SALA_PADRES", "Normal")),
-        After("CAMINAR_PAPA_PAPA", Pose(Tamsel, "LeeSillon2")),
-        And(Dummy()),
+        After("CAMINAR_PAPA_PAPA", Dummy()),
         Then(Say(Father, "Hola, Tamsel. Ya estamos en casa.")),
         Then(Play(Tamsel, "BajaSIllonLee")),
         And(Show("LIBRO_SALA")),
 
         // --- the news
-        After("TAMSEL_CUARTO_SALA_PADRES_GPLAY_BAJA_SILLON_LEE",
-              Say("¡Hola! Qué temprano. Pensé que tardarían más.", {.Feels = "Curioso"})),
+        After("TAMSEL_CUARTO_SALA_PADRES_GPLAY_BAJA_SILLON_LEE", {"SE_PARA", Face(Right)}),
+        And(Say("¡Hola! Qué temprano. Pensé que tardarían más.", {.Feels = "Curioso"})),
         Then(Say(Father, "Traemos una mala noticia. La ensayé todo el camino y no hay manera buena de decirla.",
                  {.ExtraWidth = 300, .Feels = "Preocupado"})),
         Then(Say(Mother, "Es Zorvo, mi amor. Desapareció. Su abuela nos llamó, está muy preocupada.",
@@ -58,11 +59,13 @@ void SF_CuartoSalaPadresTasks::BuildTasks()
         And(Say("¿Y lo están buscando?")),
         Then(Say(Father, "La búsqueda se suspendió hasta el lunes. El incendio del bosque empeoró y hacen falta todos allá.",
                  {.ExtraWidth = 300})),
-        Then(Say("Si nadie lo busca, lo buscamos nosotros. ¿Puedo ayudar?")),
+        Then(FreeExpression()),
+        And(Say("Si nadie lo busca, lo buscamos nosotros. ¿Puedo ayudar?", {.Feels = "Amargo", .Faces = {{Mother, "Normal"}}})),
         Then(Say(Mother, "No, mi amor. Aquello es puro barranco. Hay que esperar a que la policía lo encuentre.",
-                 {.ExtraWidth = 100})),
-        Then(Say("¿Y puedo acompañar a su abuela? Debe de sentirse muy sola.", {.ExtraWidth = 50, .DeltaX = -50})),
-        Then(Say(Father, "Estás de vacaciones… Podría ser. La llamo y le pregunto.", {.ExtraWidth = 100})),
+                 {.ExtraWidth = 100, .Feels = "Triste", .Faces = {{Mother, "Triste"}}, .Nods = {Father}})),
+        Then(Say("¿Y puedo acompañar a su abuela? Debe de sentirse muy sola.",
+                 {.ExtraWidth = 50, .DeltaX = -50, .Feels = "Preocupado", .Faces = {{Mother, "Normal"}}})),
+        Then(Say(Father, "Estás de vacaciones… Podría ser. La llamo y le pregunto.", {.ExtraWidth = 100, .Feels = "Alegre", .Faces = {{Father, "Normal"}}, .Nods = {Mother}})),
 
         // --- he dials
         Then(Unmask(Father)),
@@ -89,14 +92,16 @@ void SF_CuartoSalaPadresTasks::BuildTasks()
         Dummy(),
         Then(GoTo("CUARTO_SALA_PADRES").Wait(20)),
         Then(Say(Father, "Buenas tardes, señora Tufkin. Soy el papá de Tamsel. Está de vacaciones y muy preocupada por Zorvo.",
-                 {.ExtraWidth = 300})),
-        Then(Say(Father, "¿Le parece bien que la acompañe a usted este fin de semana?", {.ExtraWidth = 100})),
+                 {.ExtraWidth = 300, .Feels = "Preocupado"})),
+        Then(Say(Father, "¿Le parece bien que la acompañe a usted este fin de semana?", {.ExtraWidth = 100, .Feels = "Curioso"})),
         Then(Afterwards("CUARTO_ABUELA", "LLAMADA2")),
     };
     room.Sequence("LLAMADA_2") = {
         Dummy(),
         Then(GoTo("CUARTO_SALA_PADRES").Wait(20)),
         And({"SE_ALEGRA", FreeExpression(Tamsel)}),
+        And({"SE_ALEGRA_PAPA", FreeExpression(Father)}),
+        And({"SE_ALEGRA_MAMA", FreeExpression(Mother)}),
         And(Say(Father, "Muchas gracias, señora Tufkin. Salimos en doce minutos. ¡Hasta luego!",
                 {.ExtraWidth = 200, .Feels = "Alegre"})),
         Then(Play(Father, "DejaTelefono")),
@@ -105,8 +110,9 @@ void SF_CuartoSalaPadresTasks::BuildTasks()
         Then(Face(Father, Right)),
         Then(Face(Mother, Left)),
         And({"CAMINAR_PAPA_PAPA_TELEFONO", WalkTo(Father, "mcGuiaPapa", Left)}), // back from it
-        Then(Say(Father, "La abuela de Zorvo está encantada. Pero prométenos que te vas a portar bien.", {.ExtraWidth = 150})),
-        Then(Say("Lo prometo. Me portaré tan bien que no me van a reconocer.")),
+        Then(Say(Father, "La abuela de Zorvo está encantada. Pero prométenos que te vas a portar bien.",
+                 {.ExtraWidth = 150, .Feels = "Normal", .Nods = {Mother}})),
+        Then(Say("Lo prometo. Me portaré tan bien que no me van a reconocer.", {.Feels = "Alegre", .Nods = {Tamsel, Father}})),
         Then(Dummy()),
         Then(HideBar()),
         And(GoTo("CUARTO_LEYENDA")),

@@ -10,10 +10,13 @@
 #include "runtime/Stage.h"
 #include "runtime/Text.h"
 #include "screens/Bar.h"
+#include "screens/Listeners.h"
+#include "screens/TextPlace.h"
 #include "tasks/Actions.h"
 #include "tasks/Scheduler.h"
 #include "text/Remarks.h"
 #include <algorithm>
+#include <cmath>
 #include <utility>
 
 using namespace Engine;
@@ -91,37 +94,6 @@ std::optional<double> Engine::ComputeTextDelay(std::string_view text)
     return least + Text::Round(double(Text::Length(shown)) * perLetter[std::clamp(ReadingTimeMode, 0, 2)]);
 }
 
-// --- whom it touches
-
-// The one whom the player leads shows how they take what is said, also in their answer, and is calm again a moment later.
-namespace {
-struct
-{
-    const Item *item = nullptr;
-    Word face;
-    int silence = 0; // frames
-} feeling;
-
-void Feel(Word face)
-{
-    if (face.empty() || !curScene->CurCharacterItem)
-        return;
-    feeling = {curScene->CurCharacterItem, face};
-    feeling.item->mc->Set("Expresion", face.Text());
-}
-
-void CalmDown()
-{
-    constexpr int moment = 75;
-    feeling.silence = SpeechPanel::Main.PanelTask || SpeechPanel::Beside.PanelTask ? 0 : feeling.silence + 1;
-    if (!feeling.item || feeling.silence < moment)
-        return;
-    if (Clip &clip = *feeling.item->mc; clip.Get("Expresion").Joined() == feeling.face) // else the story has gone on
-        clip.Set("Expresion", feeling.item->NormalExpresion.Text());
-    feeling.item = nullptr;
-}
-}
-
 // --- its life
 
 void SpeechPanel::Read(Task &task, const std::string &value)
@@ -140,6 +112,24 @@ static void TakeRemark(Task &task, MessageGroup &pool)
     task.Position = remark.Position;
 }
 
+// Whoever answers a tap turns to what it was about, and not away from the player.
+static void TurnToSubject(const Task &remark)
+{
+    constexpr int atOnce = 4; // frames. Later it is the story that has placed her
+    constexpr double aside = 30;
+    const Friend &flow = *remark.ParentFriend;
+    const Item *thing = flow.TargetItem;
+    Item *her = curScene->CurCharacterItem;
+    const bool hers = !remark.ItemCharacter && remark.MovieName.empty() && remark.ItemName.value_or("").empty();
+    if (!hers || !her || !thing || !thing->Graph() || thing->Scene != curScene || thing->InInventory ||
+        flow.PassedFrames > atOnce)
+        return;
+    const auto stands = [&](std::string_view pose) { return her->mc->GetDrawing()->LabelFrame(pose) == her->mc->Frame(); };
+    const double away = VisibleBounds(*thing->Graph()).Centre().x - VisibleBounds(*her->mc).Centre().x;
+    if (std::abs(away) > aside && (stands("Stand_Front") || stands("Stand_Lateral") || stands("Stand_Back")))
+        curScene->SetStandFrame(away < 0 ? "LEFT" : "RIGHT", her);
+}
+
 void SpeechPanel::Begin(Task &task)
 {
     if (task.SubType.Text().starts_with("CANCEL")) {
@@ -156,9 +146,10 @@ void SpeechPanel::Begin(Task &task)
     if (!task.Position.empty()) {
         Item *speaker = task.ItemCharacter;
         (speaker ? speaker->Scene : curScene)->SetStandFrame(task.Position, speaker, false, "Stand", &task);
-    }
+    } else
+        TurnToSubject(task);
     task.ApplyExpression();
-    Feel(task.Feels);
+    Listeners::Hear(task.Listeners);
     Of(*task.ParentFriend).Open(task);
     if (task.SubType == "ASINCRONO")
         task.Finish();
@@ -226,7 +217,6 @@ void SpeechPanel::CloseFor(const Friend *flow)
 
 void SpeechPanel::Tick()
 {
-    CalmDown();
     for (SpeechPanel *panel : {&Main, &Beside})
         if (panel->PanelTask && panel->curDelayTexto < panel->curDelay)
             panel->curDelayTexto++;
@@ -265,7 +255,7 @@ void SpeechPanel::Skip()
 {
     if (CanSkip(Main.PanelTask, curFlowFriend)) {
         Main.Close(Main.PanelTask->swClickEndsFlow);
-        IgnoreMouseUp = true; // else the same tap would send her somewhere
+        IgnoreMouseUp = Inventario::BoxUnderPointer() < 0; // else the same tap would send her somewhere
     }
     if (Task *panel = Beside.PanelTask;
         panel && CanSkip(panel, panel->ParentFriend) && (Inventario::ItemDragged || Inventario::BoxUnderPointer() < 0))

@@ -126,6 +126,29 @@ TEST_F(Speech, LeavesTheFacesOfOthersFree)
     }
 }
 
+// She turns to what she speaks of, and it is seen, wherever she stands.
+TEST_F(Speech, LeavesFreeWhatItIsAbout)
+{
+    Item &crow = *FindItemByID("CUERVO");
+    Do("SCENE", "CHANGE", "", [](Task &task) { task.SceneName = "CUARTO_FACHADA_CASTILLO"; });
+    Program::Wait(3);
+    StopFlows();
+    const Rect seen = VisibleBounds(*crow.Graph());
+    for (auto [x, side] : {std::pair(150., "RIGHT"), {290., ""}, {310., ""}, {330., ""}, {450., "LEFT"}}) {
+        curScene->Personaje->SetX(x);
+        curScene->Personaje->SetY(330);
+        curScene->SetStandFrame("FRONT");
+        StartFlow(crow.MouseFriend, {}, &crow);
+        Program::Wait(2);
+        const Rect box = BoxOf(PopUp::Main), speaker = VisibleBounds(*curScene->Personaje);
+        EXPECT_TRUE(PopUp::Main.Movie()->Visible());
+        EXPECT_TRUE(!*side || curScene->Personaje->Get("LastOrientation") == Value(side)) << x;
+        EXPECT_FALSE(box.Overlaps(seen)) << x;
+        EXPECT_TRUE(box.left < speaker.right + 30 && speaker.left - 30 < box.right) << x;
+        StopFlows();
+    }
+}
+
 TEST_F(Speech, OfTwoStoriesAtOnce)
 {
     const Task &main = Say("Primero hablo yo, y sin prisa."), &beside = Say("Y yo.", true);
@@ -197,6 +220,26 @@ TEST_F(Speech, MovesTheMouthOfWhoSpeaks)
     StopFlows();
     Program::Wait(1);
     EXPECT_FALSE(talks());
+}
+
+// A face that is locked gives way, too. The nod leaves the head as it lay.
+TEST_F(Speech, MovesThoseWhoHearIt)
+{
+    Item &her = *curScene->CurCharacterItem;
+    const Clip &head = *her.mc->Child("mcCabeza");
+    her.LockedExpresion = "Asustado";
+    const Matrix upright = head.Place();
+    Do("PANEL", "30", "Hola.", [](Task &task) { task.Listeners = {{"CURRENT_CHARACTER", "Triste", true}}; });
+    bool hasNodded = false;
+    for (int frame = 0; frame < 60; frame++) {
+        Program::Wait(1);
+        EXPECT_EQ(head.Frame(), head.GetDrawing()->LabelFrame("Triste")) << frame; // also just after the last word
+        hasNodded |= head.Place() != upright;
+    }
+    EXPECT_TRUE(hasNodded);
+    EXPECT_EQ(head.Place(), upright);
+    Program::Wait(75);
+    EXPECT_EQ(head.Frame(), head.GetDrawing()->LabelFrame("Asustado"));
 }
 
 // Whoever is not drawn speaks from somewhere in the room.
