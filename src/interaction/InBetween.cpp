@@ -5,6 +5,7 @@
 #include "model/Scene.h"
 #include "runtime/Clip.h"
 #include <algorithm>
+#include <functional>
 #include <utility>
 #include <vector>
 
@@ -29,6 +30,7 @@ public:
     void Show(std::string_view label, int frames); // then as before
     void Tick();
     void Finish();
+    bool IsBetween() const { return left > 0; }
 
 private:
     Clip &clip;
@@ -304,6 +306,11 @@ void InBetween::Tick()
         ++one.moved < gone ? one.Show() : Clip::Discard(one.picture);
     std::erase_if(gifts, [](const Gift &one) { return one.moved == gone; });
     TickPoses();
+}
+
+bool InBetween::IsOver()
+{
+    return moving.empty() && gifts.empty() && std::none_of(actors.begin(), actors.end(), std::mem_fn(&Actor::IsBetween));
 }
 
 void InBetween::Finish()
