@@ -82,10 +82,10 @@ void SF_CuartoPapeleroTasks::BuildTasks()
             Say(Archivist, "Aquí la tiene. Ejemplar único.", {.MovieName = "mcGuiaHablaPapelero2", .PanelAlign = "BOTTOM;CENTER"})
                 .Wait(10)),
         Then({"CAMINAR_ARCHIVERO", WalkTo("mcGuiaRecibe", Right)}),
-        Then(Pose(Her, "EstiraManoPerfil").Wait(20)),
-        Then(Gain("HOJA_JARDIN")),
-        And({"GSTOP_ARCHIVO_PARADO_16_2", PoseClip("mcArchivo16", "Parada4").Wait(10)}),
-        And(Face(Right).Wait(20)),
+        Then({"ESTIRA_MANO_PERFIL", Dummy().Wait(4)}),
+        Then(Give("mcArchivo16", "HOJA_JARDIN")),
+        And({"ORIENTA_RIGHT", Dummy().Wait(10)}), // until her hand has it
+        Then({"GSTOP_ARCHIVO_PARADO_16_2", PoseClip("mcArchivo16", "Parada4").Wait(12)}),
         Then({"GPLAY_ARCHIVO_METE_16", PlayClip("mcArchivo16", "Mete")}),
         Then({"GPLAY_ARCHIVO_CIERRA_16", PlayClip("mcArchivo16", "Cierra").Wait(10)}),
         Then(Say("Qué señor tan raro. ¿Dormirá en la C, de cama?", {.Feels = "Curioso"})),

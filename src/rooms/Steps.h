@@ -172,8 +172,9 @@ Steps TurnClip(ClipName clip, double degrees, double frames);
 // --- carried things
 Steps Gain(Name thing);
 Steps Gain(std::initializer_list<Name> things);
-Steps GainBack(Name thing);         // after a lost game: it lies in the bar where it lay
-Steps Give(Person who, Name thing); // hands it to her, and she has it
+Steps GainBack(Name thing);           // after a lost game: it lies in the bar where it lay
+Steps Give(Person who, Name thing);   // hands it to her, and she has it
+Steps Give(ClipName who, Name thing); // the same, of somebody in another picture who holds it already
 Steps Lose(Name thing);
 // Loses it, and what shows it from now on comes out of her pocket: a thing, or a part of one, "mcGraph.mcLibros".
 Steps PutDown(Name carried, Who thing, std::string_view part = {});
