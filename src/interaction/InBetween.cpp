@@ -229,8 +229,8 @@ constexpr double sizeInHand = .8; // of that in the bar
 struct Gift
 {
     Clip *picture, *giver, *taker;
-    int beside;  // how many others are given with it
-    bool isHeld; // already; else it comes out of their pocket
+    int beside; // how many others are given with it
+    bool held;  // out already: the giver is drawn so
     int moved = 0;
     void Show() const;
 };
@@ -246,7 +246,7 @@ void Gift::Show() const
 {
     const Clip &room = *picture->Parent();
     auto part = [this](int from, int to) { return std::clamp(double(moved - from) / (to - from), 0., 1.); };
-    const double inPocket = (isHeld ? 0 : 1 - part(0, out)) + part(kept, gone);
+    const double inPocket = (held ? 0 : 1 - part(0, out)) + part(kept, gone);
     const Clip &near = moved < passed ? *giver : *taker;
     Point place = Between(On(*giver, room), On(*taker, room), part(passed - 3, passed));
     place.x += beside * 12 * std::abs(taker->ScaleX());

@@ -313,14 +313,9 @@ Steps GainBack(Name thing)
     return Also(Gain(thing), [](Task &task) { task.swMoveFirst = false; });
 }
 
-Steps Give(ClipName who, Name thing)
-{
-    return Also(Gain(thing), [clip = Word(who)](Task &task) { task.TargetMovieName = clip; });
-}
-
 Steps Give(Person who, Name thing)
 {
-    return Give(ClipName(Word(who.Clip)), thing);
+    return Also(Gain(thing), [clip = Word(who.Clip)](Task &task) { task.TargetMovieName = clip; });
 }
 
 Steps Lose(Name thing)

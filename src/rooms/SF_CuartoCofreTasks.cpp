@@ -34,6 +34,7 @@ void SF_CuartoCofreTasks::BuildTasks()
         And(ZoomBackSlowly("mcZoom", 32)),
         After("CHAR_GPLAY_NADA_REGRESO", PutAt(Her, "mcGuiaRespira")),
         And(Play(Her, "Respira_Agua")),
+        And(Expression("Normal")),
         And(ClearFlag("EN_AGUA")),
         And(SetFlag("EN_BORDE")),
         After("CHAR_GPLAY_RESPIRA_AGUA", Show("FLECHA_IZQUIERDA2_D_COFRE")),
@@ -85,6 +86,7 @@ void SF_CuartoCofreTasks::BuildTasks()
         Afterwards("DELAY_ATRAPA_PULPO_COFRE"),
 
         {"SALTA", Hide("FLECHA_IZQUIERDA")},
+        And(Expression("Preocupado")), // she holds her breath
         And(ZoomSlowly("mcZoom", 50)),
         And(Play(Her, "Salta_Agua_Rapido")),
         And(SetFlag("HINT_SALTO_AGUA_COFRE")),
@@ -100,6 +102,7 @@ void SF_CuartoCofreTasks::BuildTasks()
         And(ZoomSlowly("mcZoom", 50)),
         And(Hide("FLECHA_IZQUIERDA2_D_COFRE")),
         And(ClearFlag("EN_BORDE")),
+        And(Expression("Preocupado")),
         And(Play(Her, "Vuelve_Agua")),
         Then(StartCountdown("COFRE")),
         And(PutAt(Her, "mcGuiaVeylaAgua")),
@@ -123,6 +126,7 @@ void SF_CuartoCofreTasks::BuildTasks()
                           GainBack("SALVAVIDAS"),
                           ClearFlag("PUSO_SALVAVIDAS"),
                           ClearFlag("EN_AGUA"),
+                          Expression("Normal"),
                           Face(Front),
                           PutAt(Her, "mcGuiaVeylaCofre"),
                           ZoomBack(),
@@ -192,7 +196,7 @@ void SF_CuartoCofreTasks::BuildTasks()
     Thing ashore = room.Add("COFRE_FUERA");
     ashore.WhenTapped() = {
         WalkTo("mcGuiaAbreCofre", Right),
-        Then(Say("Está cerrado. Lleva un código, pero escrito para hormigas.", {.DeltaX = 150})),
+        Then(Say("Está cerrado. Lleva un código, pero escrito para hormigas.", {.DeltaX = 150, .Feels = "Curioso"})),
     };
     ashore.WhenUsed("LUPA") = {
         WalkTo("mcGuiaAbreCofre", Back),       Then(Pose(Her, "Cofre_Lupa").Wait(20)),
@@ -209,7 +213,7 @@ void SF_CuartoCofreTasks::BuildTasks()
         After("CHAR_GPLAY_ABRE_COFRE_2", Face(Back)),
         And(TakeNoMoreTaps("COFRE_FUERA")),
         And(Gain("FANTASMAS")),
-        And(Say("¡Los ojos de los fantasmas! ¡Cuánto tiempo sin vernos!", {.DeltaX = 150, .Position = Front})),
+        And(Say("¡Los ojos de los fantasmas! ¡Cuánto tiempo sin vernos!", {.DeltaX = 150, .Position = Front, .Feels = "Alegre"})),
     };
 
     // --- the lever: a ladle over a pot

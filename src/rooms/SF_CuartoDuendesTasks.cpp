@@ -218,7 +218,7 @@ void SF_CuartoDuendesTasks::BuildTasks()
         {"COMENTA_MOMENTO", Say("Buena idea, pero ahora no es el momento.")},
 
         EndBeside("PANEL1"),
-        Then({"COMENTA_FOTO_1", Say("¡Qué sombreros! ¿Me dejan tomarles una foto?")}),
+        Then({"COMENTA_FOTO_1", Say("¡Qué sombreros! ¿Me dejan tomarles una foto?", {.Feels = "Alegre"})}),
         And(SetFlag("HINT_TOMO_FOTO_DUENDES")),
         After("COMENTA_FOTO_1", Play("DUENDES", "MuestraCara")),
         Then({"COMENTA_FOTO_2", Say("DUENDES", "¡Claro! — ¡Pero rápido! — ¡De este lado salgo mejor!")}),

@@ -214,7 +214,8 @@ void SF_CuartoFachadaCastilloTasks::BuildTasks()
     };
     room.Add("FLECHA_BAJA_FACHADA").WhenTapped() = {Play(Her, "BajaFachada")}; // never shown: the way down is in the hall
     room.Add("VENTANA_FACHADA").WhenTapped() = {
-        {"COMENTA_VENTANA", Say("Con algo a lo que subirnos llegaríamos a esa ventana.", {.Position = Front})},
+        {"COMENTA_VENTANA",
+         Say("Con algo a lo que subirnos llegaríamos a esa ventana.", {.Position = Front, .Feels = "Curioso"})},
     };
 
     room.Scenery("AUX_ESPANTAPAJAROS").WhenUsed("ESPANTAPAJAROS") = {

@@ -15,6 +15,8 @@ static Steps LookOutOf(ClipName drawer)
     };
 }
 
+static constexpr Person InTheLastDrawer{"mcArchivo16"};
+
 // There is a seventeenth drawer, in the floor.
 static Steps ComeUp()
 {
@@ -82,10 +84,11 @@ void SF_CuartoPapeleroTasks::BuildTasks()
             Say(Archivist, "Aquí la tiene. Ejemplar único.", {.MovieName = "mcGuiaHablaPapelero2", .PanelAlign = "BOTTOM;CENTER"})
                 .Wait(10)),
         Then({"CAMINAR_ARCHIVERO", WalkTo("mcGuiaRecibe", Right)}),
-        Then({"ESTIRA_MANO_PERFIL", Dummy().Wait(4)}),
-        Then(Give("mcArchivo16", "HOJA_JARDIN")),
-        And({"ORIENTA_RIGHT", Dummy().Wait(10)}), // until her hand has it
-        Then({"GSTOP_ARCHIVO_PARADO_16_2", PoseClip("mcArchivo16", "Parada4").Wait(12)}),
+        Then(Pose(Her, "EstiraManoPerfil")),
+        And(Give(InTheLastDrawer, "HOJA_JARDIN")),
+        And({"GSTOP_ARCHIVO_ENTREGADA_16", PoseClip("mcArchivo16", "Entregada").Wait(14)}),
+        Then({"GSTOP_ARCHIVO_PARADO_16_2", PoseClip("mcArchivo16", "Parada4").Wait(7)}),
+        Then(Face(Right).Wait(20)),
         Then({"GPLAY_ARCHIVO_METE_16", PlayClip("mcArchivo16", "Mete")}),
         Then({"GPLAY_ARCHIVO_CIERRA_16", PlayClip("mcArchivo16", "Cierra").Wait(10)}),
         Then(Say("Qué señor tan raro. ¿Dormirá en la C, de cama?", {.Feels = "Curioso"})),

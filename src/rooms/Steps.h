@@ -154,7 +154,7 @@ Steps KeepBehind(Who who, bool keep = true);
 Steps BringToFront(Who who);
 Steps FreeFloor(Who who); // one can walk where it stands
 Steps BlockFloor(Who who);
-Steps Expression(std::string_view label);
+Steps Expression(std::string_view label); // hers lasts until she walks. "Asustado" stays until it is over (tasks/Fright.h)
 Steps Expression(Who who, std::string_view label);
 Steps LockExpression(std::string_view label); // in every room
 Steps LockExpression(Who who, std::string_view label);
@@ -172,9 +172,8 @@ Steps TurnClip(ClipName clip, double degrees, double frames);
 // --- carried things
 Steps Gain(Name thing);
 Steps Gain(std::initializer_list<Name> things);
-Steps GainBack(Name thing);           // after a lost game: it lies in the bar where it lay
-Steps Give(Person who, Name thing);   // hands it to her, and she has it
-Steps Give(ClipName who, Name thing); // the same, of somebody in another picture who holds it already
+Steps GainBack(Name thing);         // after a lost game: it lies in the bar where it lay
+Steps Give(Person who, Name thing); // hands it to her, and she has it
 Steps Lose(Name thing);
 // Loses it, and what shows it from now on comes out of her pocket: a thing, or a part of one, "mcGraph.mcLibros".
 Steps PutDown(Name carried, Who thing, std::string_view part = {});
