@@ -69,6 +69,9 @@ void SF_CuartoCofreTasks::BuildTasks()
     room.Scenery("PUERTA_LLAVE_COFRE");
     room.Scenery("LLAVE_COFRE", "Una llave plateada");
 
+    const Steps fromAbove = Say("Buena idea, pero desde aquí no llegamos. Primero hay que bucear.");
+    const Steps otherKey = Say("Esta llave no es la del cofre.");
+
     // --- the chest on the ground
     Thing chest = room.Add("COFRE");
     chest.WhenTapped() = {
@@ -159,7 +162,9 @@ void SF_CuartoCofreTasks::BuildTasks()
         And(Show("FLECHA_IZQUIERDA")),
     };
     chest.WhenUsed("SALVAVIDAS") = {
-        Decide({If(Has("EN_AGUA"), "ADD_DESACTIVA_TIMER_COFRE")}),
+        Decide({If(Has("EN_AGUA"), "ADD_DESACTIVA_TIMER_COFRE"), Else("PANEL")}),
+
+        {"PANEL", fromAbove},
 
         StopCountdown("COFRE"),
         Then(SlideTo(Her, "mcGuiaVeylaAgua2", 6)),
@@ -173,7 +178,9 @@ void SF_CuartoCofreTasks::BuildTasks()
         And(Pose("COFRE", "Con_Salvavidas")),
     };
     chest.WhenUsed("OLLA") = {
-        Decide({If(Has("EN_AGUA"), "ADD_DESACTIVA_TIMER_COFRE")}),
+        Decide({If(Has("EN_AGUA"), "ADD_DESACTIVA_TIMER_COFRE"), Else("PANEL")}),
+
+        {"PANEL", fromAbove},
 
         StopCountdown("COFRE"),
         Then(Show("PALANCA_COFRE")),
@@ -182,6 +189,8 @@ void SF_CuartoCofreTasks::BuildTasks()
         And(SetFlag("PUSO_OLLA")),
         And(SetFlag("HINT_PUSO_OLLA_COFRE")),
     };
+    for (const Name thing : std::initializer_list<Name>{"LUPA", "LLAVE_COFRE"})
+        chest.WhenUsed(thing) = {Decide({If(HasNot("EN_AGUA"), "PANEL")}), {"PANEL", fromAbove}};
 
     // --- on the shore
     room.Add("CODIGO_COFRE").WhenTapped() = {
@@ -216,13 +225,21 @@ void SF_CuartoCofreTasks::BuildTasks()
         And(Say("¡Los ojos de los fantasmas! ¡Cuánto tiempo sin vernos!", {.DeltaX = 150, .Position = Front, .Feels = "Alegre"})),
     };
 
+    for (const Name key : std::initializer_list<Name>{"LLAVE_ABUELA", "LLAVE_ESPEJO", "LLAVE_GENGIBRE"}) {
+        chest.WhenUsed(key) = {Decide({If(HasNot("EN_AGUA"), "PANEL")}), {"PANEL", otherKey}};
+        ashore.WhenUsed(key) = {otherKey};
+    }
+
     // --- the lever: a ladle over a pot
     Thing lever = room.Add("PALANCA_COFRE");
     lever.WhenTapped() = {
         Decide({
             If(Has("EN_AGUA") && Has("ARMO_PALANCA") && Has("PUSO_SALVAVIDAS"), "ADD_DESACTIVA_TIMER_COFRE"),
             If(Has("EN_AGUA") && Has("ARMO_PALANCA"), "DECIDE_PISTA_COFRE"),
+            If(HasNot("EN_AGUA"), "PANEL"),
         }),
+
+        {"PANEL", fromAbove},
 
         Decide({If(Has("PISTA_COFRE"), Nothing), Else("ADD_DA_PISTA")}),
 
@@ -245,7 +262,9 @@ void SF_CuartoCofreTasks::BuildTasks()
         And(StartCountdown("COFRE")),
     };
     lever.WhenUsed("CUCHARON") = {
-        Decide({If(Has("EN_AGUA"), "ADD_DESACTIVA_TIMER_COFRE")}),
+        Decide({If(Has("EN_AGUA"), "ADD_DESACTIVA_TIMER_COFRE"), Else("PANEL")}),
+
+        {"PANEL", fromAbove},
 
         StopCountdown("COFRE"),
         Then(Pose("PALANCA_COFRE", "Con_Cuchara")),

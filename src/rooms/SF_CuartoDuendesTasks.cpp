@@ -92,6 +92,7 @@ void SF_CuartoDuendesTasks::BuildTasks()
         And(ClearFlag("GO_DUENDES3")),
         And(ClearFlag("GO_DUENDES4")),
         And(ClearFlag("DUENDES_CAYERON")),
+        And(ClearFlag("DUENDES_CERRARON")),
         And(ClearFlag("DUENDES_AVANZARON")),
         And(Show(Her)),
         And({"MUEVE_CURRENT_CHARACTER_INICIO2", PutAt(Her, "mcGuiaStart")}),

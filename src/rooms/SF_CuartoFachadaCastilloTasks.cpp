@@ -70,6 +70,7 @@ void SF_CuartoFachadaCastilloTasks::BuildTasks()
         {"DUMMY", Lose("SOMBRERO")},
         And(SetFlag("PUSO_SOMBRERO")),
         And(SetFlag("HINT_PUSO_SOMBRERO_CALABAZA")),
+        And(Caption("ESPANTAPAJAROS", "Un espantapájaros")),
     };
     tree.WhenJoined("SALVAVIDAS") = {Say("Un espantapájaros no se ahoga. El chaleco, mejor para nosotros.")};
     room.Add("ESPANTAPAJARO_ESC").WhenTapped() = {

@@ -99,10 +99,15 @@ void SF_CuartoPapeleroTasks::BuildTasks()
         Then(Show(Archivist)),
         And(Face(Right)),
         And(ComeUp()),
-        Then(Say(Archivist,
-                 "Orden equivocado o fuera de plazo: así no puedo darle la información. Pero puede volver a intentarlo.",
-                 {.Feels = "Preocupado"})),
-        Then(FreeInput()),
+        Then(Decide({If(Has("PERDIO_PAPELERO"), "PANEL"), Else("FUERA_DE_PLAZO")})),
+
+        Say(Archivist, "Orden equivocado: así no puedo darle la información. Pero puede volver a intentarlo.",
+            {.Feels = "Preocupado"}),
+
+        {"FUERA_DE_PLAZO", Say(Archivist, "Fuera de plazo: así no puedo darle la información. Pero puede volver a intentarlo.",
+                               {.Feels = "Preocupado"})},
+
+        AfterEither("PANEL", "FUERA_DE_PLAZO", FreeInput()),
         And(Call("mcCuartoPapelero.DisableEvents")),
         And(Call("mcCuartoPapelero.Reset")),
         And(SetFlag("FALLO_PAPELERO")),

@@ -43,6 +43,7 @@ private:
     void CheckPerson(const Task &task);
     void CheckSequence(const Task &task);
     void CheckClip(const Task &task, Word path, Scene *room);
+    void CheckTarget(const Task &task, const Item *aim);
     void CheckClips(Task &task);
     void CheckLabel(const Task &task, const Drawing &drawing, const std::string &label);
     void CheckPart(const Task &task, const Item *item, std::string_view part, const std::string &label);
@@ -138,12 +139,12 @@ std::string Search::WhyOutOfReach(const Item &item) const
     constexpr double step = 5, bar = 360;
     const Clip *touch = item.mc->Child("mcGraphTouch");
     touch = touch ? touch : item.mc->Child("mcGraph");
+    if (!touch)
+        return item.mc->Name() + " has neither mcGraph nor mcGraphTouch";
     if (!item.mc->Visible())
         return "it is hidden, and no story shows it";
     if (!item.HasMouseEvents)
         return "it is scenery";
-    if (!touch)
-        return item.mc->Name() + " has neither mcGraph nor mcGraphTouch";
 
     std::string why = "its " + touch->Name() + " is empty, or lies below the bar";
     const Rect area = Geometry::Bounds(*touch, Stage::Top());
@@ -212,9 +213,20 @@ void Search::CheckClip(const Task &task, Word path, Scene *room)
         Note(task, room->Name.Text() + " has no clip " + path.Text());
 }
 
+// She walks to a mark in the thing.
+void Search::CheckTarget(const Task &task, const Item *aim)
+{
+    if (aim && aim->mc && !aim->IsCharacter && aim->Tipo == 'W' && !aim->mc->Child("mcTarget"))
+        Note(task, "nobody can walk there: " + aim->mc->Name() + " has no mcTarget");
+}
+
 void Search::CheckClips(Task &task)
 {
     Scene *room = Plot::RoomOf(task);
+    if (task.TaskType == "WALK" && task.SubType == "TARGET")
+        CheckTarget(task, task.ParentFriend->Item);
+    else if (task.TaskType == "WALK" && task.SubType == "ITEM" && room)
+        CheckTarget(task, Plot::ItemIn(*room, task.ItemName));
     if (task.TaskType.IsOneOf({"PANEL", "MASK", "MOVIE", "SCREEN", "ZOOM"}) ||
         (task.TaskType == "WALK" && task.SubType == "MOVIE"))
         CheckClip(task, task.MovieName, room);
@@ -267,15 +279,14 @@ void Search::CheckLabels(Task &task)
     if (!room)
         return;
     Engine::curScene = room;
-    const bool goes = task.SubType.IsOneOf({"GOTOANDPLAY", "GOTOANDPLAYMC", "GOTOANDSTOP", "GOTOANDSTOPMC"});
     const Item *item = Plot::ItemIn(*room, task.ItemName);
     if (task.TaskType == "ITEM" && task.SubType == "GRAPH_FRAME")
         CheckPart(task, item, "mcGraph", task.GraphFrameValue.Joined());
-    else if (task.TaskType == "ITEM" && goes && item && item->mc)
+    else if (task.TaskType == "ITEM" && task.ShowsFrame() && item && item->mc)
         CheckLabel(task, *Actions::DrivenClip(*item)->GetDrawing(), task.FrameLabel.Text());
     else if (task.TaskType == "INVENTORY" && task.InventoryOp == "ADD" && item && item->mc)
         CheckLabel(task, *item->mc->GetDrawing(), "Inventory");
-    else if (((task.TaskType == "MOVIE" && goes) || task.TaskType == "SCREEN") && Plot::IsKnown(task.MovieName)) {
+    else if (((task.TaskType == "MOVIE" && task.ShowsFrame()) || task.TaskType == "SCREEN") && Plot::IsKnown(task.MovieName)) {
         if (const Clip *clip = Actions::FindClip(task.MovieName, task))
             CheckLabel(task, *clip->GetDrawing(), task.FrameLabel.Text());
     } else if (task.TaskType == "EXPRESION")

@@ -255,7 +255,7 @@ void SpeechPanel::Skip()
 {
     if (CanSkip(Main.PanelTask, curFlowFriend)) {
         Main.Close(Main.PanelTask->swClickEndsFlow);
-        IgnoreMouseUp = true; // else the same tap would send her somewhere
+        IgnoreMouseUp = Inventario::BoxUnderPointer() < 0; // else the same tap would send her somewhere
     }
     if (Task *panel = Beside.PanelTask;
         panel && CanSkip(panel, panel->ParentFriend) && (Inventario::ItemDragged || Inventario::BoxUnderPointer() < 0))
