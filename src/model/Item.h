@@ -36,6 +36,7 @@ struct Item : Object
     bool IsTalker = false;                           // a thing with a talking head
     bool Frozen = false;                             // keeps its pose
     Word NormalExpresion = "Normal", LockedExpresion;
+    Word Feels;            // the face with which it takes what is said, over all others
     Word FaceToFaceAction; // side on which it last walked up to someone: "WALK_CHARACTER_RIGHT" ...
     bool ProximityOnBind = true;
     bool SincroSize = false; // takes the size of the same character in the room left behind ...
@@ -137,6 +138,7 @@ struct Item : Object
     Friend *GetFriend(Word name) const;
     void HideHelperClips();
     void RestoreStartState();
+    static constexpr double FarAway = .53; // who is smaller takes longer steps, when they are drawn: "Walk_Lateral@Lejos"
     void PlayWalk(std::string_view direction = {}); // "Front", "Back@Corre" ...: the next turn of its walk
     void UpdateConditionalParts();
 

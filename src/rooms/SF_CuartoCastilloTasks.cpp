@@ -52,10 +52,10 @@ void SF_CuartoCastilloTasks::BuildTasks()
         After("A_CUARTO_CASTILLO_2", WalkTo(Gingerbread, "mcGuiaInicio2", Right)),
         Then(Face(Left)),
         And(Pose(Her, "ParadaGargola3")),
-        Then(Say("¡Buen trabajo! Sin ti seguiríamos ahí afuera.")),
+        Then(Say("¡Buen trabajo! Sin ti seguiríamos ahí afuera.", {.Feels = "Alegre"})),
         Then(Say(Gingerbread, "Un placer, Tamsel. Ahora me voy, antes de que alguien ponga el té. ¡Mucha suerte!",
-                 {.DeltaX = -50, .AdjustPanelPosition = true})),
-        Then(Say("¡Adiós, amigo! ¡Y cuidado con la leche!")),
+                 {.DeltaX = -50, .AdjustPanelPosition = true, .Feels = "Triste"})),
+        Then(Say("¡Adiós, amigo! ¡Y cuidado con la leche!", {.Feels = "Alegre"})),
         Then(Show("PARED_GARGOLA_AUX")), // he leaves behind that wall
         And(KeepInFront("PARED_GARGOLA_AUX")),
         And(SetFlag("HABLO_JENGIBRE")),

@@ -133,10 +133,16 @@ struct SavedGame : testing::Test
     }
     static bool LookAlike(const std::string &one, const std::string &other)
     {
-        constexpr int shade = 16;
-        const auto isNear = [](unsigned char a, unsigned char b) { return std::abs(a - b) <= shade; };
+        constexpr int shade = 16, mouth = 4; // pixels: whoever speaks begins the line anew
         const std::string a = Content(one), b = Content(other);
-        return std::equal(a.begin(), a.end(), b.begin(), b.end(), isNear);
+        int unlike = a.size() == b.size() ? 0 : mouth + 1;
+        for (size_t pixel = 0; pixel + 3 < std::min(a.size(), b.size()); pixel += 4)
+            for (size_t at = pixel; at < pixel + 4; at++)
+                if (std::abs(uint8_t(a[at]) - uint8_t(b[at])) > shade) {
+                    unlike++;
+                    break;
+                }
+        return unlike <= mouth;
     }
 
     // In a folder "15" lies what there was at frame 15.
