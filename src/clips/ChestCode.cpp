@@ -2,12 +2,8 @@
 #include "clips/Puzzle.h"
 #include "model/Flags.h"
 #include "runtime/Text.h"
-#include <array>
 
 namespace {
-// As the wheels' variables would stand joined.
-constexpr std::array<std::string_view, 4> codes = {"1_8_5_2", "2_9_0_3", "7_4_3_8", "1_5_9_6"};
-
 size_t code; // counted from 0
 
 int SignOn(const std::string &wheel)
@@ -25,7 +21,7 @@ void Check()
     std::string shown;
     for (const char *wheel : {"SIMBOLO_1", "SIMBOLO_2", "SIMBOLO_3", "SIMBOLO_4"})
         shown += (shown.empty() ? "" : "_") + std::to_string(SignOn(wheel));
-    if (shown == codes[code])
+    if (shown == ChestCode::Codes[code])
         Engine::AddAction("ABRE_PUERTA");
 }
 }
@@ -33,7 +29,7 @@ void Check()
 void ChestCode::Start(Clip &)
 {
     std::vector<std::string> records;
-    for (std::string_view one : codes)
+    for (std::string_view one : ChestCode::Codes)
         records.push_back(std::to_string(records.size() + 1) + Puzzle::BetweenFields + std::string(one));
     Puzzle::DrawSolution(code, records, "CLAVE_CRIPTEX", "SOLUCION_COFRE_INDEX");
 }

@@ -6,12 +6,8 @@
 #include "model/Registries.h"
 #include "runtime/Clip.h"
 #include "runtime/System.h"
-#include <array>
 
 namespace {
-// What stands at the places 1 to 8: ostrich 1, rabbit 2, bear 3, elephant 4, giraffe 5, lion 6, monkey 7, kangaroo 8.
-constexpr std::array<std::string_view, 4> plans = {"85637421", "41238756", "41823765", "37654182"};
-
 size_t plan; // counted from 0
 
 // Its frame tells the animal: the first one is a bush that nobody has clipped.
@@ -24,7 +20,7 @@ Clip *AnimalOf(const char *chosen)
 bool StandsAsPlanned(Clip &garden)
 {
     for (int place = 1; place <= 8; place++)
-        if (garden.Child("mcAnimal" + std::to_string(place))->Child("mcGraph")->Frame() - 1 != plans[plan][place - 1] - '0')
+        if (garden.Child("mcAnimal" + std::to_string(place))->Child("mcGraph")->Frame() - 1 != Hedges::Plans[plan][place - 1] - '0')
             return false;
     return true;
 }
@@ -46,11 +42,11 @@ void Hedges::Start(Clip &garden)
 {
     Puzzle::AddFunctions(garden, {{"IntercambiaAnimal", [&garden] { Swap(garden); }}});
     std::vector<std::string> records;
-    for (std::string_view one : plans)
+    for (std::string_view one : Hedges::Plans)
         records.push_back(std::string(one) + Puzzle::BetweenFields + std::to_string(records.size() + 1));
     Puzzle::DrawSolution(plan, records, "JARDIN", "SOLUCION_CANGUROS_INDEX");
     if (Main::TestVersion && !System::IsSeeded()) { // testers know the last one by heart
-        plan = plans.size() - 1;
-        Engine::SetVar("SOLUCION_CANGUROS_INDEX", std::to_string(plans.size()));
+        plan = Hedges::Plans.size() - 1;
+        Engine::SetVar("SOLUCION_CANGUROS_INDEX", std::to_string(Hedges::Plans.size()));
     }
 }

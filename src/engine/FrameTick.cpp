@@ -23,6 +23,7 @@
 #include "screens/SpeechPanel.h"
 #include "screens/TipManager.h"
 #include "tasks/Actions.h"
+#include "tasks/Fright.h"
 #include "tasks/Scheduler.h"
 
 namespace {
@@ -90,6 +91,7 @@ void Play()
     SpeechPanel::ProcessPanels();
     if (Tips)
         Tips->UpdateTips();
+    Fright::Tick();
     InBetween::Tick();
     RefreshHeadExpressions();
     Mouths::Tick();

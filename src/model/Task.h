@@ -163,7 +163,7 @@ struct Task : Object, InputRules
     std::optional<int> InvMultipleCount;
 
     // --- DELAY, CHECK_EVENT: what they launch
-    Value FriendToLunch; // a friend's name, or the friend
+    Value FriendToLunch; // the way of use to launch, or its name
     double DelayFrames = 0;
     bool swLaunchNow = false; // beside the main flow
 

@@ -111,6 +111,7 @@ void SF_CuartoAbuelaTasks::BuildTasks()
         And(GoTo("CUARTO_ABUELA")),
         And(PoseClip("mcCerca", "Atardecer")),
         And(Pose("PUERTA_ABUELA", "Abierta")),
+        And(Hide("FLECHA_IZQUIERDA")), // nobody leaves any more
         And(ChangeMusic("loop_relax_2")),
         And(ShowBar().Wait(20)),
 

@@ -30,6 +30,7 @@ void SF_CuartoArmaduraTasks::BuildTasks()
                    .InventoryDragBlocked = true,
                    .EnabledMenuItems = "FLECHA_IZQUIERDA"}),
         And(Show("FLECHA_IZQUIERDA")),
+        And(Expression("Asustado")),
         And(Pose(Armor, "Voltea").Wait(25)),
         Then(Afterwards("DELAY_ATRAPA_ARMADURA_2")),
     };

@@ -263,6 +263,7 @@ void SF_CuartoBaseballFieldTasks::BuildTasks()
         And(Play(Her, "Run1Base")),
         Then(PutAt(Her, "mcGuiaStoppingB1")),
         And(Play(Her, "StoppedB1")),
+        And(Expression("Alegre")),
         And(ClearFlag("RUNNING_FIELD")),
         And(SetFlag("STOPPED_FIELD")),
     };

@@ -242,6 +242,7 @@ void SF_CuartoDuendesTasks::BuildTasks()
         And(SetFlag("GO_DUENDES3")),
         And(SetFlag("DUENDES_CAYERON")),
         And({"DROP_DUENDES_AVANZARON_2", ClearFlag("DUENDES_AVANZARON")}),
+        And(Expression("Asustado")),
         And(StartCountdown("CAYERON")),
     };
 
@@ -270,7 +271,7 @@ void SF_CuartoDuendesTasks::BuildTasks()
         Then(Hide("GUANTE_ESC")),
         After("DUENDES_GPLAY_LANZA_PALO2", {"APAGA_TORRE_AJEDREZ_AUX", Pose("TORRE_AJEDREZ_AUX", "SeHunde").Wait(20)}),
         Then(Hide("TORRE_AJEDREZ_AUX")),
-        Then({"COMENTA_GANO", Say("Adiós, duendes. Al menos la foto salió preciosa.")}),
+        Then({"COMENTA_GANO", Say("Adiós, duendes. Al menos la foto salió preciosa.", {.Feels = "Alegre"})}),
         Then(Show("FLECHA_DERECHA")),
         And(TakeNoMoreTaps("DUENDES")),
         And(Lose("ARCO")),

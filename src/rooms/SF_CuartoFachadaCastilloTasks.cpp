@@ -98,8 +98,8 @@ void SF_CuartoFachadaCastilloTasks::BuildTasks()
     crow.WhenUsed("PIEDRA_FACHADA") = {
         {"DECIDE_PUSO_ESPANTAPAJAROS", Decide({If(Has("ESCONDIO_ESPANTAPAJAROS"), "DUMMY"), Else("COMENTA_NO")})},
 
-        {"COMENTA_NO", Say("Buena idea, pero si nos ve, no se asusta. Hay que tirarla desde un buen escondite.",
-                           {.ExtraWidth = 60, .DeltaY = -35})},
+        {"COMENTA_NO",
+         Say("Buena idea, pero si nos ve, no se asusta. Hay que tirarla desde un buen escondite.", {.ExtraWidth = 60})},
 
         {"DUMMY", Hide("FLECHA_SALE")},
         And(Play("ESPANTAPAJARO_ESC", "TiraPiedra")),
@@ -122,7 +122,7 @@ void SF_CuartoFachadaCastilloTasks::BuildTasks()
         After("PIERDE_PIEDRA_FACHADA", Pose("ESPANTAPAJARO_ESC", "MueveBrazos")), // at the latest
     };
     crow.WhenUsed("PIEDRA2") = {
-        Say("Buena idea, pero esta piedra pesa demasiado. Hace falta una más pequeña.", {.ExtraWidth = 60, .DeltaY = -35})};
+        Say("Buena idea, pero esta piedra pesa demasiado. Hace falta una más pequeña.", {.ExtraWidth = 60})};
 
     room.Scenery("CADENA_DER");
     room.Scenery("CADENA_IZQ");

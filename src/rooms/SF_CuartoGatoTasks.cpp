@@ -32,7 +32,8 @@ void SF_CuartoGatoTasks::BuildTasks()
         Then(Face(Murko, Left)), // he is no longer stone
         And(Play(Her, "RayoGato2").Wait(20)),
         And(SetFlag("HINT_AGARRO_GATO")),
-        After("CHAR_GPLAY_RAYO_GATO2", Face(Right).Wait(10)),
+        After("CHAR_GPLAY_RAYO_GATO2", Expression("Alegre")),
+        And(Face(Right).Wait(10)),
         Then(WalkTo("mcGuiaHabla", Right)),
         Then(Talk("DIALOG_GATO_1")),
         Then(WalkTo("mcGuiaRecoge", Right)),

@@ -85,6 +85,7 @@ void SF_CuartoInteriorBrujaTasks::BuildTasks()
         {"DUMMY_3", Decide({If(Has("DEJO_LIANA"), "GENGIBLE_GSTOP_DEJO_SOGA"), Else("GENGIBLE_GSTOP_NORMAL2")})},
         And(Hide("AUX_PUERTA_CASA")),
         And({"A_CUARTO_INTERIOR_BRUJA_2", GoTo("CUARTO_INTERIOR_BRUJA", "mcGuiaStart", Left)}),
+        And({"SE_ASUSTA", Expression("Asustado")}),
         Then(StartCountdown("BRUJA1")),
 
         {"GENGIBLE_GSTOP_DEJO_SOGA", Pose("GENGIBLE", "DejoSoga")},

@@ -139,9 +139,11 @@ void SF_CuartoJardinAnimalesTasks::BuildTasks()
         And(Give(Gardener, "SEMILLA1")),
         And(Say("¡Muchas gracias! Le quedó precioso.", {.Feels = "Alegre"})),
         Then(Say(Gardener, "Ojalá le sean útiles. Que tenga usted una velada excelente, señorita.", aboveHim)),
-        Then(WalkTo(Gardener, "mcGuiaJardineroSale", Left)),
+        Then({"PASA", Dummy().Wait(12)}),
+        And(WalkTo(Gardener, "mcGuiaJardineroSale", Left)),
         Then(SetFlag("CORTO_ARBUSTO")),
         Then(EachHedge(TakeTaps)),
+        After("PASA", Face(Left)), // she looks after him
     };
 
     // --- the hedges, and what they make room for

@@ -143,6 +143,7 @@ void SF_CuartoPozoTasks::BuildTasks()
         And(Show("FLECHA_DERECHA")),
         And(Show("FLECHA_IZQUIERDA_CUARTO_ARMADURA")),
         And(Show("FLECHA_IZQUIERDA")),
+        And(Expression("Alegre").Wait(25)),
         Then(AdvertBreak()),
     };
 

@@ -18,7 +18,9 @@ void SF_CuartoSalaPadresTasks::BuildTasks()
                  {.Feels = "Triste"})),
 
         // --- they come home
-        Then(PlaySoundToEnd("puerta_quita_seguro").Wait(20)),
+        Then(Pose(Tamsel, "LeeSillon2")), // she looks up
+        And(Expression("Curioso")),
+        And(PlaySoundToEnd("puerta_quita_seguro").Wait(20)),
         Then(Play("PUERTA_SALA_PADRES", "Abre")),
         Then({"ACTIVA_PAPA_MASK_PAPA", Mask(Father, "mcSalaPapaMask").Wait(20)}),
         And(WalkTo(Father, "mcGuiaPapa", Left)),
@@ -28,8 +30,7 @@ void SF_CuartoSalaPadresTasks::BuildTasks()
         Then(Pose("PUERTA_SALA_PADRES", "3").Wait(2)),
         Then(Pose("PUERTA_SALA_PADRES", "Abre").Wait(2)),
         Then(Pose("PUERTA_SALA_PADRES", "Normal")),
-        After("CAMINAR_PAPA_PAPA", Pose(Tamsel, "LeeSillon2")),
-        And(Dummy()),
+        After("CAMINAR_PAPA_PAPA", Dummy()),
         Then(Say(Father, "Hola, Tamsel. Ya estamos en casa.")),
         Then(Play(Tamsel, "BajaSIllonLee")),
         And(Show("LIBRO_SALA")),
@@ -58,11 +59,13 @@ void SF_CuartoSalaPadresTasks::BuildTasks()
         And(Say("¿Y lo están buscando?")),
         Then(Say(Father, "La búsqueda se suspendió hasta el lunes. El incendio del bosque empeoró y hacen falta todos allá.",
                  {.ExtraWidth = 300})),
-        Then(Say("Si nadie lo busca, lo buscamos nosotros. ¿Puedo ayudar?")),
+        Then(FreeExpression()),
+        And(Say("Si nadie lo busca, lo buscamos nosotros. ¿Puedo ayudar?", {.Feels = "Amargo"})),
         Then(Say(Mother, "No, mi amor. Aquello es puro barranco. Hay que esperar a que la policía lo encuentre.",
-                 {.ExtraWidth = 100})),
-        Then(Say("¿Y puedo acompañar a su abuela? Debe de sentirse muy sola.", {.ExtraWidth = 50, .DeltaX = -50})),
-        Then(Say(Father, "Estás de vacaciones… Podría ser. La llamo y le pregunto.", {.ExtraWidth = 100})),
+                 {.ExtraWidth = 100, .Feels = "Triste"})),
+        Then(Say("¿Y puedo acompañar a su abuela? Debe de sentirse muy sola.",
+                 {.ExtraWidth = 50, .DeltaX = -50, .Feels = "Preocupado"})),
+        Then(Say(Father, "Estás de vacaciones… Podría ser. La llamo y le pregunto.", {.ExtraWidth = 100, .Feels = "Alegre"})),
 
         // --- he dials
         Then(Unmask(Father)),
@@ -89,8 +92,8 @@ void SF_CuartoSalaPadresTasks::BuildTasks()
         Dummy(),
         Then(GoTo("CUARTO_SALA_PADRES").Wait(20)),
         Then(Say(Father, "Buenas tardes, señora Tufkin. Soy el papá de Tamsel. Está de vacaciones y muy preocupada por Zorvo.",
-                 {.ExtraWidth = 300})),
-        Then(Say(Father, "¿Le parece bien que la acompañe a usted este fin de semana?", {.ExtraWidth = 100})),
+                 {.ExtraWidth = 300, .Feels = "Preocupado"})),
+        Then(Say(Father, "¿Le parece bien que la acompañe a usted este fin de semana?", {.ExtraWidth = 100, .Feels = "Curioso"})),
         Then(Afterwards("CUARTO_ABUELA", "LLAMADA2")),
     };
     room.Sequence("LLAMADA_2") = {
@@ -105,8 +108,9 @@ void SF_CuartoSalaPadresTasks::BuildTasks()
         Then(Face(Father, Right)),
         Then(Face(Mother, Left)),
         And({"CAMINAR_PAPA_PAPA_TELEFONO", WalkTo(Father, "mcGuiaPapa", Left)}), // back from it
-        Then(Say(Father, "La abuela de Zorvo está encantada. Pero prométenos que te vas a portar bien.", {.ExtraWidth = 150})),
-        Then(Say("Lo prometo. Me portaré tan bien que no me van a reconocer.")),
+        Then(Say(Father, "La abuela de Zorvo está encantada. Pero prométenos que te vas a portar bien.",
+                 {.ExtraWidth = 150, .Feels = "Normal"})),
+        Then(Say("Lo prometo. Me portaré tan bien que no me van a reconocer.", {.Feels = "Alegre"})),
         Then(Dummy()),
         Then(HideBar()),
         And(GoTo("CUARTO_LEYENDA")),

@@ -1,4 +1,5 @@
 #include "rooms/Slips.h"
+#include "interaction/Input.h"
 #include "model/Engine.h"
 #include "model/Flags.h"
 #include "model/Main.h"
@@ -26,6 +27,9 @@ constexpr std::string_view setByProgram[] = {"ADS_RETURNED",  "ABRE_PUERTA",    
 constexpr std::string_view neverSet[] = {"ACOMODO_PAPELERO", "XXXXXX",      "PUSO_LENTES",  "ACCIDENTE_MAMA",
                                          "OTRO_MUNDO",       "NIEVE_PAPAS", "TIENE_MASCARA"};
 
+// Two ways out that players never see.
+constexpr auto neverShown = {"FLECHA_DERECHA_CUARTO_SALIDA_POSTERIOR", "FLECHA_BAJA_FACHADA"};
+
 class Search
 {
 public:
@@ -39,10 +43,16 @@ private:
     void CheckSequence(const Task &task);
     void CheckClip(const Task &task, Word path, Scene *room);
     void CheckClips(Task &task);
+    void CheckLabel(const Task &task, const Drawing &drawing, const std::string &label);
+    void CheckPart(const Task &task, const Item *item, std::string_view part, const std::string &label);
+    void CheckLabels(Task &task);
     void CheckSound(const Task &task);
     void CheckLines(const Task &task);
     void CheckSignal(const Task &task);
     void CheckWays(const Item &item);
+    void CollectChanged();
+    std::string WhyOutOfReach(const Item &item) const;
+    void CheckReach(const Item &item);
 
     void CollectFlags();
     void CheckFlag(const std::string &where, Word flag);
@@ -53,6 +63,7 @@ private:
 
     std::vector<std::string> slips;
     std::set<std::string, std::less<>> flags, signals; // that are set; that watchers wait for
+    std::set<const Item *> changed;                    // by some story
     std::map<const Task *, bool> isOpen;               // steps on the way to this one, and those that are done
 };
 
@@ -105,6 +116,62 @@ void Search::CheckWays(const Item &item)
             slips.push_back(item.Scene->Name.Text() + ", " + item.ID.Text() + ": there is no thing " + way->Name.Text());
 }
 
+// --- taps
+
+// What a story shows, hides, poses or moves can be found later, though it can't be at first.
+void Search::CollectChanged()
+{
+    for (const Task *task : Engine::Tasks)
+        if (task->TaskType.IsOneOf({"ITEM", "MOVE"}))
+            if (const Item *item = Engine::FindItemByID(task->ItemName.value_or(""));
+                item && task->ParentFriend != item->MouseFriend)
+                changed.insert(item);
+}
+
+// Why no finger finds it in its room, wherever it taps. "": one does.
+std::string Search::WhyOutOfReach(const Item &item) const
+{
+    constexpr double step = 5, bar = 360;
+    const Clip *touch = item.mc->Child("mcGraphTouch");
+    touch = touch ? touch : item.mc->Child("mcGraph");
+    if (!item.mc->Visible())
+        return "it is hidden, and no story shows it";
+    if (!item.HasMouseEvents)
+        return "it is scenery";
+    if (!touch)
+        return item.mc->Name() + " has neither mcGraph nor mcGraphTouch";
+
+    std::string why = "its " + touch->Name() + " is empty, or lies below the bar";
+    const Rect area = Geometry::Bounds(*touch, Stage::Top());
+    for (double y = std::max(area.top, 0.) + 1; y < std::min(area.bottom, bar); y += step)
+        for (double x = std::max(area.left, 0.) + 1; x < std::min(area.right, double(Stage::Width)); x += step) {
+            Stage::MovePointer({x, y});
+            const Item *found = Engine::FindTappedItem();
+            if (found == &item || (found && (found->IsCharacter || changed.contains(found))))
+                return "";
+            if (found)
+                why = found->ID.Text() + " lies over it";
+        }
+    return why;
+}
+
+void Search::CheckReach(const Item &item)
+{
+    const Friend *tap = item.MouseFriend;
+    if (!item.mc || item.IsCharacter || item.Tipo != 'W')
+        return;
+    const std::string where = item.Scene->Name.Text() + ", " + item.ID.Text() + ": ";
+    const bool isUsed =
+        std::any_of(item.Friends.begin(), item.Friends.end(), [&](const Friend *way) { return way != tap && way->StartTask; });
+    if (isUsed && !item.mc->Child("mcDrag"))
+        slips.push_back(where + "nothing can be used on it: " + item.mc->Name() + " has no mcDrag");
+    if (!tap || !tap->StartTask || changed.contains(&item) || std::count(neverShown.begin(), neverShown.end(), item.ID.Text()))
+        return;
+    Engine::curScene = item.Scene;
+    if (const std::string why = WhyOutOfReach(item); !why.empty())
+        slips.push_back(where + "no tap reaches it: " + why);
+}
+
 // --- what is launched and said
 
 void Search::CheckSequence(const Task &task)
@@ -155,6 +222,61 @@ void Search::CheckClips(Task &task)
     else if (task.TaskType == "FUNCTION" && room &&
              !Names::eval(&Stage::Root(), task.FunctionPath.value_or("").Text()).Callable())
         Note(task, "there is no function " + task.FunctionPath.value_or("").Text());
+}
+
+// --- what they show. The animations that a story waits for have to come to an end
+
+void Search::CheckLabel(const Task &task, const Drawing &drawing, const std::string &label)
+{
+    const auto found =
+        std::find_if(drawing.labels.begin(), drawing.labels.end(), [&](const auto &each) { return each.name == label; });
+    const std::string what = "\"" + label + "\" of " + drawing.className + " in " + drawing.file;
+    if (!Plot::IsKnown(label))
+        return;
+    if (found == drawing.labels.end()) {
+        const double frame = Text::ToNumber(label).value_or(0);
+        if (frame < 1 || frame > drawing.frameCount)
+            Note(task, what + " does not exist");
+    } else if (task.SyncMode == "SYNC" && Text::Contains(task.SubType, "PLAY")) {
+        if (found->frame == found->last)
+            Note(task, what + " is a single frame, which can be shown, but not played");
+        else if (found->frame == 1)
+            Note(task, what + " begins on frame 1, where clips rest");
+    }
+}
+
+// The part differs from frame to frame; one of them has the label.
+void Search::CheckPart(const Task &task, const Item *item, std::string_view part, const std::string &label)
+{
+    const Drawing *drawing = nullptr;
+    if (item && item->mc)
+        for (const Drawing::Child &child : item->mc->GetDrawing()->children)
+            if (child.name == part && child.drawing && (!drawing || child.drawing->LabelFrame(label)))
+                drawing = child.drawing;
+    if (drawing)
+        CheckLabel(task, *drawing, label);
+}
+
+void Search::CheckLabels(Task &task)
+{
+    Scene *const room = Plot::RoomOf(task);
+    if (!room)
+        return;
+    Engine::curScene = room;
+    const bool goes = task.SubType.IsOneOf({"GOTOANDPLAY", "GOTOANDPLAYMC", "GOTOANDSTOP", "GOTOANDSTOPMC"});
+    const Item *item = Plot::ItemIn(*room, task.ItemName);
+    if (task.TaskType == "ITEM" && task.SubType == "GRAPH_FRAME")
+        CheckPart(task, item, "mcGraph", task.GraphFrameValue.Joined());
+    else if (task.TaskType == "ITEM" && goes && item && item->mc)
+        CheckLabel(task, *Actions::DrivenClip(*item)->GetDrawing(), task.FrameLabel.Text());
+    else if (task.TaskType == "INVENTORY" && task.InventoryOp == "ADD" && item && item->mc)
+        CheckLabel(task, *item->mc->GetDrawing(), "Inventory");
+    else if (((task.TaskType == "MOVIE" && goes) || task.TaskType == "SCREEN") && Plot::IsKnown(task.MovieName)) {
+        if (const Clip *clip = Actions::FindClip(task.MovieName, task))
+            CheckLabel(task, *clip->GetDrawing(), task.FrameLabel.Text());
+    } else if (task.TaskType == "EXPRESION")
+        CheckPart(task, task.CharacterName.empty() ? room->CurCharacterItem : Plot::ItemIn(*room, task.CharacterName), "mcCabeza",
+                  task.val.Joined());
 }
 
 // --- flags
@@ -262,8 +384,11 @@ void Search::FindCircles(const Task &task)
 std::vector<std::string> Search::Run()
 {
     CollectFlags();
-    for (const Item *item : Engine::Items)
+    CollectChanged();
+    for (const Item *item : Engine::Items) {
         CheckWays(*item);
+        CheckReach(*item);
+    }
     for (Task *task : Engine::Tasks) {
         if (!task->ParentFriend->Item->Scene)
             continue;
@@ -273,6 +398,7 @@ std::vector<std::string> Search::Run()
             CheckThings(*task);
         CheckPerson(*task);
         CheckClips(*task);
+        CheckLabels(*task);
         CheckSound(*task);
         if (task->TaskType == "DIALOG")
             CheckLines(*task);

@@ -158,7 +158,7 @@ struct Drawing
     struct Label
     {
         std::string name;
-        int frame = 1;
+        int frame = 1, last = 0; // up to the next label, when the drawing says nothing else
     };
 
     std::string className;

@@ -119,6 +119,17 @@ private:
         else if (lastFrame > frameCount)
             Complain(*lastPiece,
                      "stands on frame " + std::to_string(lastFrame) + " of a clip that ends at " + std::to_string(frameCount));
+        for (Drawing::Label &label : drawing.labels) {
+            int last = frameCount;
+            for (const Drawing::Label &other : drawing.labels)
+                if (other.frame > label.frame)
+                    last = std::min(last, other.frame - 1);
+            if (label.last > last)
+                Complain(element, "\"" + label.name + "\" ends on frame " + std::to_string(label.last) +
+                                      ", beyond its last frame " + std::to_string(last));
+            if (!label.last)
+                label.last = last;
+        }
     }
 
     // What a use points to leaves its own name, frames and visibility behind: they say how it lies where it is drawn.

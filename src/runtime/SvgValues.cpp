@@ -106,9 +106,11 @@ bool Svg::Read(std::string_view text, std::vector<Drawing::Label> &labels)
 {
     std::vector<Drawing::Label> read;
     for (std::string_view piece : Pieces(text)) {
-        size_t colon = piece.rfind(':');
+        size_t colon = piece.rfind(':'), dash = std::min(piece.find('-', colon), piece.size());
         Drawing::Label label;
-        if (colon == piece.npos || !Read(piece.substr(colon + 1), label.frame) || label.frame < 1)
+        if (colon == piece.npos || !Read(piece.substr(colon + 1, dash - colon - 1), label.frame) || label.frame < 1)
+            return false;
+        if (dash < piece.size() && (!Read(piece.substr(dash + 1), label.last) || label.last < label.frame))
             return false;
         label.name = Trim(piece.substr(0, colon));
         read.push_back(std::move(label));

@@ -8,7 +8,7 @@ bool Read(std::string_view text, double &number); // a unit px may follow
 bool Read(std::string_view text, int &number);
 bool Read(std::string_view text, std::vector<double> &numbers);
 bool Read(std::string_view text, std::vector<Frames> &frames);         // "2-30 45"
-bool Read(std::string_view text, std::vector<Drawing::Label> &labels); // "Normal:1; se mete:16"
+bool Read(std::string_view text, std::vector<Drawing::Label> &labels); // "Normal:1; se mete:16-24"
 bool Read(std::string_view text, Matrix &transform);
 bool Read(std::string_view text, Gradient::Coordinate &coordinate);
 bool ReadColour(std::string_view text, uint32_t &rgb);

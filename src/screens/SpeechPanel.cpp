@@ -10,10 +10,12 @@
 #include "runtime/Stage.h"
 #include "runtime/Text.h"
 #include "screens/Bar.h"
+#include "screens/TextPlace.h"
 #include "tasks/Actions.h"
 #include "tasks/Scheduler.h"
 #include "text/Remarks.h"
 #include <algorithm>
+#include <cmath>
 #include <utility>
 
 using namespace Engine;
@@ -140,6 +142,24 @@ static void TakeRemark(Task &task, MessageGroup &pool)
     task.Position = remark.Position;
 }
 
+// Whoever answers a tap turns to what it was about, and not away from the player.
+static void TurnToSubject(const Task &remark)
+{
+    constexpr int atOnce = 4; // frames. Later it is the story that has placed her
+    constexpr double aside = 30;
+    const Friend &flow = *remark.ParentFriend;
+    const Item *thing = flow.TargetItem;
+    Item *her = curScene->CurCharacterItem;
+    const bool hers = !remark.ItemCharacter && remark.MovieName.empty() && remark.ItemName.value_or("").empty();
+    if (!hers || !her || !thing || !thing->Graph() || thing->Scene != curScene || thing->InInventory ||
+        flow.PassedFrames > atOnce)
+        return;
+    const auto stands = [&](std::string_view pose) { return her->mc->GetDrawing()->LabelFrame(pose) == her->mc->Frame(); };
+    const double away = VisibleBounds(*thing->Graph()).Centre().x - VisibleBounds(*her->mc).Centre().x;
+    if (std::abs(away) > aside && (stands("Stand_Front") || stands("Stand_Lateral") || stands("Stand_Back")))
+        curScene->SetStandFrame(away < 0 ? "LEFT" : "RIGHT", her);
+}
+
 void SpeechPanel::Begin(Task &task)
 {
     if (task.SubType.Text().starts_with("CANCEL")) {
@@ -156,7 +176,8 @@ void SpeechPanel::Begin(Task &task)
     if (!task.Position.empty()) {
         Item *speaker = task.ItemCharacter;
         (speaker ? speaker->Scene : curScene)->SetStandFrame(task.Position, speaker, false, "Stand", &task);
-    }
+    } else
+        TurnToSubject(task);
     task.ApplyExpression();
     Feel(task.Feels);
     Of(*task.ParentFriend).Open(task);

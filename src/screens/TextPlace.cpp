@@ -1,6 +1,7 @@
 #include "screens/TextPlace.h"
 #include "model/Engine.h"
 #include "model/FatalStop.h"
+#include "model/Friend.h"
 #include "model/Item.h"
 #include "model/Main.h"
 #include "model/Scene.h"
@@ -9,6 +10,7 @@
 #include "runtime/Text.h"
 #include "screens/Bar.h"
 #include "screens/PopUp.h"
+#include "tasks/Scheduler.h"
 #include <algorithm>
 
 using Engine::ClampPopupToScreen;
@@ -233,6 +235,25 @@ void TextPlace::LeaveOthersFree(Clip &popUp) const
     }
 }
 
+// So is the thing that is spoken of, where the text stays close enough to the speaker.
+void TextPlace::LeaveSubjectFree(Clip &popUp) const
+{
+    constexpr double gap = 4, beside = 25;
+    const Item *subject = Engine::curFlowFriend ? Engine::curFlowFriend->TargetItem : nullptr;
+    const Clip *shown = subject && !subject->IsCharacter && subject->mc && subject->mc->Visible() ? subject->Graph() : nullptr;
+    const Rect box = BoxOf(popUp), thing = shown ? VisibleBounds(*shown) : Rect{}, speaker = VisibleBounds(*Graph);
+    if (!thing.Overlaps(box))
+        return;
+    const double left = thing.left - gap - box.Width(), right = thing.right + gap;
+    auto fits = [&](double x) {
+        return x > 0 && x + box.Width() < Stage::Width && x < speaker.right + beside && x + box.Width() > speaker.left - beside;
+    };
+    if (fits(left) && (!fits(right) || box.left - left < right - box.left))
+        popUp.SetX(left);
+    else if (fits(right))
+        popUp.SetX(right);
+}
+
 static void CentreOnScreen(Clip &popUp)
 {
     const double bar = Main::Quillmoor ? 70 : 140;
@@ -271,8 +292,10 @@ void TextPlace::Take(Clip &popUp) const
     popUp.SetX(popUp.X() + style.DeltaX);
     popUp.SetY(popUp.Y() + style.DeltaY);
     ClampPopupToScreen(popUp);
-    if ((isDialog || isPanel) && Graph)
+    if ((isDialog || isPanel) && Graph) {
+        LeaveSubjectFree(popUp);
         LeaveOthersFree(popUp);
+    }
     if (isPanel && style.swCentrePanel)
         CentreOnScreen(popUp);
 }

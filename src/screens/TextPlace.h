@@ -25,6 +25,7 @@ private:
     void MakeWay(Clip &popUp, const Rect &anchor) const;
     void LeaveFaceFree(Clip &popUp) const;
     void LeaveOthersFree(Clip &popUp) const;
+    void LeaveSubjectFree(Clip &popUp) const;
     void LeaveSpeakerFree(Clip &popUp, const Rect &anchor) const;
 
     Word source;

@@ -35,7 +35,10 @@ std::string Translations::Load(const std::string &folder)
             continue;
         Table &table = tables[entry.path().stem()];
         std::vector<std::string> lines = Text::Split(Storage::Read(entry.path()).value_or(""), "\n");
-        const size_t languages = Text::Split(lines[0], "\t").size(); // the first row has their names
+        if (!lines[0].starts_with("Spanish\t"))
+            return entry.path().string() + ": the first row has to name the languages, as in every other table. It is " +
+                   lines[0];
+        const size_t languages = Text::Split(lines[0], "\t").size();
         lines.erase(lines.begin());
         std::erase(lines, "");
         for (const std::string &line : lines) {

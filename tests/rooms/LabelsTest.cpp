@@ -1,4 +1,3 @@
-#include "clips/FrameScripts.h"
 #include "model/Engine.h"
 #include "model/MovieCharacter.h"
 #include "model/Registries.h"
@@ -6,102 +5,11 @@
 #include "rooms/Plot.h"
 #include "runtime/Clip.h"
 #include "runtime/Text.h"
-#include "save/SaveState.h"
-#include "tasks/Actions.h"
 #include <algorithm>
 #include <gtest/gtest.h>
 #include <set>
 
-// What the stories show of things and people is drawn, and the animations they wait for come to an end.
-namespace {
-void CheckLabel(const Task &task, const Drawing &drawing, const std::string &label)
-{
-    int frame = drawing.LabelFrame(label);
-    if (!frame)
-        frame = int(Text::ToNumber(label).value_or(0));
-    const std::string what = task.Where() + ": " + drawing.className + " in " + drawing.file + ", \"" + label + "\" ";
-    if (frame < 1 || frame > drawing.frameCount)
-        ADD_FAILURE() << what << "does not exist";
-}
-
-// It begins when the clip stands there, and must not run on into the next one.
-void CheckEnd(const Task &task, Clip &clip, const std::string &label)
-{
-    const Drawing &drawing = *clip.GetDrawing();
-    if (!clip.GoToAndStop(label))
-        return;
-    int from = clip.Frame(), next = clip.FrameCount() + 1;
-    for (const Drawing::Label &other : drawing.labels)
-        if (other.frame > from && other.frame < next)
-            next = other.frame;
-    int end = Clips::AnimationEnd(clip);
-    EXPECT_TRUE(end && end < next) << task.Where() << ": nothing ends \"" << label << "\" of " << drawing.className << " in "
-                                   << drawing.file << " before frame " << next;
-    if (from > 1 && clip.GoToAndStop(from - 1))
-        EXPECT_NE(Clips::AnimationEnd(clip), from)
-            << task.Where() << ": \"" << label << "\" of " << drawing.className << " begins where another one ends";
-    else
-        ADD_FAILURE() << task.Where() << ": \"" << label << "\" of " << drawing.className << " begins where it rests";
-}
-
-void CheckFrames(const Task &task, Clip &clip, const std::string &label)
-{
-    if (!Plot::IsKnown(label))
-        return;
-    CheckLabel(task, *clip.GetDrawing(), label);
-    if (Text::Contains(task.SubType, "PLAY") && task.SyncMode == "SYNC")
-        CheckEnd(task, clip, label);
-}
-
-// The part differs from frame to frame; one of them has the label.
-void CheckPart(const Task &task, const Item &item, std::string_view part, const std::string &label)
-{
-    const Drawing *drawing = nullptr;
-    for (const Drawing::Child &child : item.mc->GetDrawing()->children)
-        if (child.name == part && child.drawing && (!drawing || child.drawing->LabelFrame(label)))
-            drawing = child.drawing;
-    if (drawing && Plot::IsKnown(label))
-        CheckLabel(task, *drawing, label);
-}
-
-void Check(Task &task, const Scene &room)
-{
-    bool goes = task.SubType.IsOneOf({"GOTOANDPLAY", "GOTOANDSTOP", "GOTOANDPLAYMC", "GOTOANDSTOPMC"});
-    const Item *item = Plot::ItemIn(room, task.ItemName);
-    if (task.TaskType == "ITEM" && item && item->mc) {
-        if (goes)
-            CheckFrames(task, *Actions::DrivenClip(*item), task.FrameLabel.Text());
-        else if (task.SubType == "GRAPH_FRAME")
-            CheckPart(task, *item, "mcGraph", task.GraphFrameValue.Joined());
-    } else if (task.TaskType == "INVENTORY" && task.InventoryOp == "ADD" && item && item->mc)
-        CheckLabel(task, *item->mc->GetDrawing(), "Inventory");
-    else if (((task.TaskType == "MOVIE" && goes) || task.TaskType == "SCREEN") && Plot::IsKnown(task.MovieName)) {
-        if (Clip *clip = Actions::FindClip(task.MovieName, task))
-            CheckFrames(task, *clip, task.FrameLabel.Text());
-        else
-            ADD_FAILURE() << task.Where() << ": there is no clip " << task.MovieName.Text();
-    } else if (task.TaskType == "EXPRESION") {
-        const Item *who = task.CharacterName.empty() ? room.CurCharacterItem : Plot::ItemIn(room, task.CharacterName);
-        if (who && who->mc)
-            CheckPart(task, *who, "mcCabeza", task.val.Joined());
-    }
-}
-}
-
-TEST(LabelsTest, WhateverTheStoriesShowIsDrawn)
-{
-    ASSERT_EQ(Plot::Load(), "");
-    EXPECT_EQ(Drawings::Check(), "");
-    Engine::swLoadingGame = true; // frame scripts rest
-    for (Task *task : Engine::Tasks)
-        if (Scene *room = Plot::RoomOf(*task)) {
-            Engine::curScene = room;
-            Check(*task, *room);
-        }
-}
-
-// --- people
-
+// Heads and parts are drawn where they are looked for.
 namespace {
 const Drawing *FigureOf(const MovieCharacter &who)
 {

@@ -2,6 +2,7 @@
 #include "model/Engine.h"
 #include "rooms/Room.h"
 #include "rooms/Slips.h"
+#include "runtime/Clip.h"
 #include <algorithm>
 
 TEST_F(House, StoriesNameOnlyWhatExists)
@@ -32,11 +33,14 @@ TEST_F(House, SlipsOfNamesAreFound)
         And(Call("mcCuartoFachadaAbuela.Pica")),
         And(StartCountdown("PAJARO")),
         And(Decide({If(Has("PUSO_MIEL_CANNA"), Nothing)})),
+        And(Pose("CANA_SUELO", "Mieel")),
+        And(Play("CANA_SUELO", "Miel")),
     };
     Thing(bird).WhenUsed("SOGA03") = {Decide({If(Has("FLAUTA_HUECOS"), "OTRA")}),
                                       {"OTRA", Decide({If(Has("FLAUTA_HUECOS"), "OTRA")})}};
 
-    const std::string step = "CUARTO_FACHADA_ABUELA, PAJARO_CASA, SOGA02, ";
+    const std::string step = "CUARTO_FACHADA_ABUELA, PAJARO_CASA, SOGA02, ",
+                      cane = " of mcCanaSuelo_Graph_2008 in rooms/mcCuartoFachadaAbuela.svg";
     std::vector<std::string> slips = FindSlips();
     for (const std::string &slip : {
              step + "OCULTA_PAJARO_CAZA: there is no thing PAJARO_CAZA",
@@ -55,6 +59,8 @@ TEST_F(House, SlipsOfNamesAreFound)
              step + "CALL_PICA: there is no function Main.Root.mcCuartoFachadaAbuela.Pica",
              step + "ADD_ACTIVA_TIMER_PAJARO: no countdown or watcher listens to ACTIVA_TIMER_PAJARO",
              step + "DECIDE_PUSO_MIEL_CANNA: nobody sets PUSO_MIEL_CANNA",
+             step + "CANA_SUELO_GSTOP_MIEEL: \"Mieel\"" + cane + " does not exist",
+             step + "CANA_SUELO_GPLAY_MIEL: \"Miel\"" + cane + " is a single frame, which can be shown, but not played",
              std::string("CUARTO_FACHADA_ABUELA, PAJARO_CASA: there is no thing SOGA03"),
              std::string("CUARTO_FACHADA_ABUELA, PAJARO_CASA, SOGA03, OTRA: it leads back to itself without taking any time"),
          }) {
@@ -65,4 +71,21 @@ TEST_F(House, SlipsOfNamesAreFound)
     }
     for (const std::string &slip : slips)
         ADD_FAILURE() << "not expected: " << slip;
+}
+
+TEST_F(House, ThingsThatNoTapReachesAreFound)
+{
+    auto clip = [](std::string_view thing) { return Engine::FindItemByID(thing)->mc; };
+    clip("FLECHA_ARRIBA_CUARTO_PASADIZO_SALA")->SetVisible(false);
+    clip("FLECHA_DERECHA_CUARTO_PASADIZO_SALA")->SetY(700);
+    Clip &arrow = *clip("FLECHA_ABAJO_CUARTO_FACHADA_ABUELA");
+    arrow.SetScaleX(60), arrow.SetScaleY(60);
+    const std::vector<std::string> slips = FindSlips();
+    const std::string hall = "CUARTO_PASADIZO_SALA, FLECHA_", garden = "CUARTO_FACHADA_ABUELA, FLECHA_";
+    for (const std::string &slip : {
+             hall + "ARRIBA_CUARTO_PASADIZO_SALA: no tap reaches it: it is hidden, and no story shows it",
+             hall + "DERECHA_CUARTO_PASADIZO_SALA: no tap reaches it: its mcGraphTouch is empty, or lies below the bar",
+             garden + "ARRIBA_DERECHA_CUARTO_FACHADA_ABUELA: no tap reaches it: FLECHA_ABAJO_CUARTO_FACHADA_ABUELA lies over it",
+         })
+        EXPECT_EQ(std::count(slips.begin(), slips.end(), slip), 1) << slip;
 }

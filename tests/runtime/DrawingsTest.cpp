@@ -357,6 +357,8 @@ TEST(Drawings, NameFileAndElementOfEveryMistake)
         {"<g data-at='5-2'/>", "data-at=\"5-2\" makes no sense"},
         {"<g data-name='mcA' data-labels='Uno'/>", "data-labels=\"Uno\" makes no sense"},
         {"<g data-name='mcA' data-frames='3' data-labels='Fin:4'/>", "g \"mcA\": \"Fin\" lies on frame 4, beyond the end"},
+        {"<g data-name='mcA' data-labels='Cae:3-2'/>", "data-labels=\"Cae:3-2\" makes no sense"},
+        {"<g data-name='mcA' data-labels='Cae:2-5; Fin:5'/>", "g \"mcA\": \"Cae\" ends on frame 5, beyond its last frame 4"},
         {"<g data-name='mcA' data-frames='2000000000'/>", "g \"mcA\": 2000000000 frames are too many"},
         {"<g data-name='mcA'><g data-at='1-2147483647'/></g>", "2147483647 frames are too many"},
         {"<g data-name='mcA' data-frames='3'><g data-at='2-5'/></g>", "stands on frame 5 of a clip that ends at 3"},

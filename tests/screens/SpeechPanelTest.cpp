@@ -126,6 +126,29 @@ TEST_F(Speech, LeavesTheFacesOfOthersFree)
     }
 }
 
+// She turns to what she speaks of, and it is seen, wherever she stands.
+TEST_F(Speech, LeavesFreeWhatItIsAbout)
+{
+    Item &crow = *FindItemByID("CUERVO");
+    Do("SCENE", "CHANGE", "", [](Task &task) { task.SceneName = "CUARTO_FACHADA_CASTILLO"; });
+    Program::Wait(3);
+    StopFlows();
+    const Rect seen = VisibleBounds(*crow.Graph());
+    for (auto [x, side] : {std::pair(150., "RIGHT"), {290., ""}, {310., ""}, {330., ""}, {450., "LEFT"}}) {
+        curScene->Personaje->SetX(x);
+        curScene->Personaje->SetY(330);
+        curScene->SetStandFrame("FRONT");
+        StartFlow(crow.MouseFriend, {}, &crow);
+        Program::Wait(2);
+        const Rect box = BoxOf(PopUp::Main), speaker = VisibleBounds(*curScene->Personaje);
+        EXPECT_TRUE(PopUp::Main.Movie()->Visible());
+        EXPECT_TRUE(!*side || curScene->Personaje->Get("LastOrientation") == Value(side)) << x;
+        EXPECT_FALSE(box.Overlaps(seen)) << x;
+        EXPECT_TRUE(box.left < speaker.right + 30 && speaker.left - 30 < box.right) << x;
+        StopFlows();
+    }
+}
+
 TEST_F(Speech, OfTwoStoriesAtOnce)
 {
     const Task &main = Say("Primero hablo yo, y sin prisa."), &beside = Say("Y yo.", true);

@@ -13,7 +13,7 @@ struct Stable : testing::Test
 {
     static constexpr const char *drawings = R"(
         <g id="mcTamsel" data-class="movTamsel_297" data-frames="100"
-           data-labels="Walk_Lateral:2; Walk_Front:18; Walk_Back:35; Baja:53; Agacha:73; Stand_Front:97; Stand_Lateral:98">
+           data-labels="Walk_Lateral:2; Walk_Front:18; Walk_Back:35; Baja:53-71; Agacha:73; Stand_Front:97; Stand_Lateral:98">
           <g data-name="mcCabeza" data-labels="Normal:2; Triste:3"><circle cy="-100" r="20"/></g>
           <g data-name="mcGraph"><g data-name="mcGraphJuego"><rect x="-20" y="-120" width="40" height="120"/></g></g>
           <g data-name="mcBlock"><rect x="-20" y="-10" width="40" height="10"/></g>
@@ -23,12 +23,12 @@ struct Stable : testing::Test
         <g data-name="mcCuartoEstablo"><rect width="800" height="500"/>
           <g data-name="mcBruja" data-labels="Escenary:1; Inventory:2">
             <g data-name="mcGraph" data-class="mcBruja_Graph_1550" data-frames="90"
-               data-labels="Normal:2; Levanta:3; Ataca:14; Perdio:46; Vacio:85"><rect width="50" height="90"/>
+               data-labels="Normal:2; Levanta:3; Ataca:14-18; Perdio:46; Vacio:85"><rect width="50" height="90"/>
               <g data-name="mcSombra" data-at="46"><rect width="50" height="5"/></g></g>
             <g data-name="mcSombra"><rect width="50" height="5"/></g>
           </g>
           <g data-name="mcCofre">
-            <g data-name="mcGraph" data-class="mcPuertaCastillo_Graph_902" data-frames="12" data-labels="Cae:2; Abierto:12">
+            <g data-name="mcGraph" data-class="mcPuertaCastillo_Graph_902" data-frames="12" data-labels="Cae:2-10; Abierto:12">
               <rect width="80" height="40"/></g>
             <g data-name="mcBase" data-frames="12"><rect y="30" width="80" height="10"/></g>
           </g>

@@ -13,3 +13,10 @@ TEST(Translations, HoldSignsToTheWordBeforeThem)
     EXPECT_EQ(Translations::Find("¡Hola!", "POZO")->at(1), "Привет! — И тебе!"); // another voice may begin a line
     EXPECT_EQ(Translations::Find("¿Qué?", "POZO")->at(1), "Quoi\u00a0?");
 }
+
+TEST(Translations, ATableWithoutItsHeadIsNamed)
+{
+    TestFolder folder;
+    std::ofstream(folder / "POZO.tsv") << "Un muñeco.\tA doll.\n";
+    EXPECT_NE(Translations::Load(folder.path).find("POZO.tsv: the first row has to name the languages"), std::string::npos);
+}
