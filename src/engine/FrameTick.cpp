@@ -18,6 +18,7 @@
 #include "screens/Adverts.h"
 #include "screens/Bar.h"
 #include "screens/Conversation.h"
+#include "screens/Listeners.h"
 #include "screens/Mouths.h"
 #include "screens/Options.h"
 #include "screens/SpeechPanel.h"
@@ -93,6 +94,7 @@ void Play()
         Tips->UpdateTips();
     Fright::Tick();
     InBetween::Tick();
+    Listeners::Tick();
     RefreshHeadExpressions();
     Mouths::Tick();
     Inventario::FollowPointer();

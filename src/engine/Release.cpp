@@ -43,8 +43,8 @@ void Engine::OnMouseUp(Event &)
         return;
 
     if (std::exchange(IgnoreMouseUp, false)) // this tap has skipped a line
-        return;
-    if (IsRoundButtonPressed("mcHintButton"))
+        return Inventario::Hush();
+    if (IsRoundButtonPressed("mcHintButton") && !FullScreen::Covers())
         return HintPanels::PressHintButton();
     if (GameState != GAME_STATE_PLAYING || PressMenusAndScreens())
         return;

@@ -230,6 +230,7 @@ struct Gift
 {
     Clip *picture, *giver, *taker;
     int beside; // how many others are given with it
+    bool held;  // out already: the giver is drawn so
     int moved = 0;
     void Show() const;
 };
@@ -245,7 +246,7 @@ void Gift::Show() const
 {
     const Clip &room = *picture->Parent();
     auto part = [this](int from, int to) { return std::clamp(double(moved - from) / (to - from), 0., 1.); };
-    const double inPocket = 1 - part(0, out) + part(kept, gone);
+    const double inPocket = (held ? 0 : 1 - part(0, out)) + part(kept, gone);
     const Clip &near = moved < passed ? *giver : *taker;
     Point place = Between(On(*giver, room), On(*taker, room), part(passed - 3, passed));
     place.x += beside * 12 * std::abs(taker->ScaleX());
@@ -271,7 +272,7 @@ void InBetween::Give(Clip &giver, const Clip &thing)
     picture->GoToAndStop("Inventory");
     picture->ShowChildren({"mcFondo", "mcDrag"}, false);
     her->Parent()->AddChild(picture, std::max(her->Parent()->IndexOf(her), her->Parent()->IndexOf(&giver)) + 1);
-    gifts.push_back({picture, &giver, her, int(gifts.size())});
+    gifts.push_back({picture, &giver, her, int(gifts.size()), !giver.HasLabel("Entrega")});
     Act(&giver, "Entrega");
     Act(her, "Recibe");
     gifts.back().Show();

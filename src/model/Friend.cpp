@@ -96,8 +96,8 @@ void Friend::PauseAnimations(bool stop)
 {
     for (const Task *task : Tasks) {
         Clip *clip = task->AniMovieTarget;
-        bool plays = task->SubType == "GOTOANDPLAY" || task->SubType == "GOTOANDPLAYMC" || task->SubType == "PLAY";
-        if (task->State == Task::Idle || task->State == Task::Finished || !plays || !clip || !clip->Get("IsPlaying").IsTrue())
+        if (task->State == Task::Idle || task->State == Task::Finished || !task->PlaysClip() || !clip ||
+            !clip->Get("IsPlaying").IsTrue())
             continue;
         if (stop) // it still counts as playing: that is how it is found again
             clip->Stop();

@@ -36,6 +36,7 @@ struct Item : Object
     bool IsTalker = false;                           // a thing with a talking head
     bool Frozen = false;                             // keeps its pose
     Word NormalExpresion = "Normal", LockedExpresion;
+    Word Feels;            // the face with which it takes what is said, over all others
     Word FaceToFaceAction; // side on which it last walked up to someone: "WALK_CHARACTER_RIGHT" ...
     bool ProximityOnBind = true;
     bool SincroSize = false; // takes the size of the same character in the room left behind ...

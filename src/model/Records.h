@@ -22,6 +22,14 @@ struct TaskCondition
     bool UseMousePoint = false;      // where the pointer is now, not where the flow was started
 };
 
+// Somebody who hears a line.
+struct Listener
+{
+    Word Item;
+    Word Face; // none: as before
+    bool Nods = false;
+};
+
 // One entry of the menu of a carried thing.
 struct TaskMenuOption
 {

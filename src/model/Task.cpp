@@ -106,6 +106,17 @@ bool Task::IsUnderWay() const
     return StartFrame > 0 && State != Finished && !Kind.Watches;
 }
 
+// With MC it is the whole clip, without it what is seen of a thing.
+bool Task::PlaysClip() const
+{
+    return SubType.IsOneOf({"GOTOANDPLAY", "GOTOANDPLAYMC", "PLAY"});
+}
+
+bool Task::ShowsFrame() const
+{
+    return SubType.IsOneOf({"GOTOANDPLAY", "GOTOANDPLAYMC", "GOTOANDSTOP", "GOTOANDSTOPMC"});
+}
+
 void Task::ResetSibling(Word id)
 {
     if (Task *sibling = id.empty() ? nullptr : ParentFriend->GetTask(id))

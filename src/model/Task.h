@@ -131,7 +131,7 @@ struct Task : Object, InputRules
 
     // --- PANEL, DIALOG
     std::string PanelText; // in the player's language
-    Word Feels;            // the face of the one whom the player leads, whoever speaks
+    std::vector<Listener> Listeners;
     double PanelDuration = 0;
     std::optional<Word> PanelKind, PanelAlign, VoiceName, DialogPanelMovie;
     Word PanelSide = "NONE", DialogSide = "none", BlockName;
@@ -223,6 +223,8 @@ struct Task : Object, InputRules
     void Finish();                 // the one way to end; again, it does nothing (Finish.cpp)
     void StartTaskByName(Word id); // a sibling
     bool IsUnderWay() const;       // begun in this run of its flow, and not over
+    bool PlaysClip() const;        // its subtype: from a frame, or from where the clip stands
+    bool ShowsFrame() const;       // the same: a frame of a clip, which stays there or plays on
 
     // Ends a task that can no longer reach its own end, and says why on the error output, with room, item and task.
     // For a task that is to wait for an animation whose frame label the clip lacks, among others.

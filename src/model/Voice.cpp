@@ -304,16 +304,25 @@ void Engine::PauseVoices(bool stop)
 
 // --- heads
 
+Word Engine::FaceOf(const Item &item, const Clip &face)
+{
+    for (Word stronger : {item.Feels, item.LockedExpresion})
+        if (!stronger.empty())
+            return stronger;
+    return face.Get("Expresion").Joined();
+}
+
 void Engine::RefreshHead(const Item &item, const Clip &face)
 {
     if (Clip *head = face.Child("mcCabeza"))
-        head->GoToAndStop(item.LockedExpresion.empty() ? face.Get("Expresion").Joined() : item.LockedExpresion.Text());
+        head->GoToAndStop(FaceOf(item, face));
 }
 
 static void RefreshHeadsIn(const Scene &scene, bool onlyWhoIsHere)
 {
     for (const Item *item : scene.Characters)
-        if (item->mc && item->MovieCharacter && (!onlyWhoIsHere || item->MovieCharacter->CurrentScene == &scene))
+        if (item->mc && item->MovieCharacter && (!onlyWhoIsHere || item->MovieCharacter->CurrentScene == &scene) &&
+            (!Engine::DialogTask || !item->Feels.empty())) // a conversation shows the faces of its lines
             Engine::RefreshHead(*item, *item->mc);
 }
 
@@ -323,8 +332,7 @@ void Engine::RefreshHeadExpressions()
     for (const Item *item : TalkingItems)
         if (const Clip *graph = item->Graph())
             RefreshHead(*item, *graph);
-    if (!DialogTask) // a conversation shows the faces of its lines
-        RefreshHeadsIn(*curScene, true);
+    RefreshHeadsIn(*curScene, true);
     if (PrevScene && PrevScene != curScene && PrevScene->Movie->Alpha() > 0) // it fades
         RefreshHeadsIn(*PrevScene, false);
 }

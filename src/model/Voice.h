@@ -119,6 +119,8 @@ inline std::vector<Voice *> Voices;
 inline std::vector<Dialog *> Dialogs;
 inline std::vector<Gesture *> Gestures;
 void PauseVoices(bool stop);
-void RefreshHead(const Item &item, const Clip &face); // shows the expression that the clip has, or the one it is locked to
+// What it feels at what is said, or the expression to which it is locked, or that of the clip.
+Word FaceOf(const Item &item, const Clip &face);
+void RefreshHead(const Item &item, const Clip &face); // shows that
 void RefreshHeadExpressions();                        // of all who talk or are here
 }

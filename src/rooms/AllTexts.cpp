@@ -109,7 +109,10 @@ std::vector<std::string> FindTextSlips()
             } else if (Text::Lower(said.Text) != Text::Upper(said.Text)) // not only numbers
                 missing += "\n" + said.Text + "\t\t\t\t\t\t";
         if (!missing.empty())
-            slips.push_back("texts/" + table + ".tsv lacks these rows:" + missing);
+            slips.push_back(
+                "texts/" + table + ".tsv" +
+                (Translations::Tables().contains(table) ? " lacks these rows:" : " is missing:\n" + Translations::Head()) +
+                missing);
     }
     return slips;
 }

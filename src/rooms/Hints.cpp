@@ -9,6 +9,7 @@ void Main::AddHints()
     {
         const char *Flag, *DoneToo = "";
     };
+    const char *const otherKey = "HINT_DERROTO_BRUJA;HINT_ABRIO_CANDADO_GALLETA"; // it hangs in her house
     for (const Step &step : std::initializer_list<Step>{
              {"HINT_PREGUNTO_LLAVE_ABUELA"},
              {"HINT_AGARRO_MIEL"},
@@ -46,8 +47,8 @@ void Main::AddHints()
              {"HINT_COLOCO_BOTON_ARBOL"},
              {"HINT_ESTIRO_SOGA_COCO"},
              {"HINT_ECHO_MIEL_SOGA"},
-             {"HINT_ABRIO_CAJA_ARBOL", "HINT_ABRIO_CANDADO_GALLETA"},
-             {"HINT_AGARRO_LLAVE_ARBOL", "HINT_ABRIO_CANDADO_GALLETA"},
+             {"HINT_ABRIO_CAJA_ARBOL", otherKey},
+             {"HINT_AGARRO_LLAVE_ARBOL", otherKey},
              {"HINT_VIO_ABAJO_PUERTA_BRUJA"},
              {"HINT_ENTRO_CASA_BRUJA", "HINT_ESCRIBIO_NOTA_GALLETA"},
              {"HINT_ESCRIBIO_NOTA_GALLETA"},

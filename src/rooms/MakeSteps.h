@@ -1,5 +1,6 @@
 #pragma once
 #include "model/Engine.h"
+#include "model/Records.h"
 #include "model/Scene.h"
 #include "rooms/Steps.h"
 #include "text/Translations.h"
@@ -15,6 +16,8 @@ Steps Also(Steps steps, Details more);
 Details Turning(std::optional<Facing> facing, Details more = {}); // at its end
 std::string InCapitals(std::string_view label);                   // "EstiraManoPerfil" to "ESTIRA_MANO_PERFIL"
 std::string ThingName(std::string_view clip);                     // "mcManoPared" is MANO_PARED, "mcGuiaPozo" POZO
+
+std::vector<Listener> ListenersOf(Word hers, const std::vector<Feeling> &others, const std::vector<Person> &nods);
 
 // Arrows and people are in many rooms. Their full names end in the room's: FLECHA_ABAJO_CUARTO_SALA.
 Word FullName(Word thing);

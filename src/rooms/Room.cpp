@@ -445,6 +445,7 @@ void Room::Dialogue(Name name, std::initializer_list<Line> lines)
         block.DeltaX = line.DeltaX;
         block.MainExpression = line.Expression;
         block.ClickSkips = line.ClickSkips;
+        block.Listeners = ListenersOf({}, line.Faces, line.Nods);
         if (!line.Flag.empty())
             block.Action = line.Flag;
         block.EndsDialog = number == lines.size();

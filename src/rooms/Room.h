@@ -68,7 +68,9 @@ struct Line
     Word Expression = "Normal"; // of the one whom the player leads, whoever speaks
     Word ExpressionAfter = {};  // else that lasts until the next line
     bool ClickSkips = true;
-    Name Flag = {}; // set when it has been said
+    Name Flag = {};                  // set when it has been said
+    std::vector<Feeling> Faces = {}; // as for Say: how they take it,
+    std::vector<Person> Nods = {};   // and who agrees
 };
 
 // Builds a room. The order of the calls is the order in which saved games number what they make: first how a game begins here,

@@ -256,7 +256,7 @@ void SF_CuartoAranaTasks::BuildTasks()
                   {"COMENTA_FINAL_1", Say(Zorvo, "¡Gracias por venir a buscarme! Esa tela pica, y la dueña no para de hablar.",
                                           Gladly("Feliz", 50, -50))}),
         Then({"COMENTA_FINAL_2", Say("Fue trabajo en equipo. Si nadie te buscaba, te buscábamos nosotros.",
-                                     {.DeltaY = -20, .ClickSkips = false, .Expresion = "Alegre"})}),
+                                     {.DeltaY = -20, .ClickSkips = false, .Expresion = "Alegre", .Nods = {Zorvo}})}),
         Then(Face(Right)), // they let go, and he turns to the others
         And(WalkTo(Zorvo, "mcGuiaAgradece", Right)),
         Then({"COMENTA_FINAL_3",
@@ -265,7 +265,8 @@ void SF_CuartoAranaTasks::BuildTasks()
                                      Gladly("Feliz", -20, -40, Left))}),
         Then({"ORIENTA_TUFKIN", Face(Zorvo, Left).Wait(8)}),
         Then({"COMENTA_FINAL_5",
-              Say("Falta una cosa: que la bruja no vuelva nunca más.", {.ClickSkips = false, .Expresion = "Normal"})}),
+              Say("Falta una cosa: que la bruja no vuelva nunca más.",
+                  {.ClickSkips = false, .Expresion = "Normal", .Faces = {{Zorvo, "Normal"}}, .Nods = {Zorvo}})}),
 
         Then(WalkTo("mcGuiaFinVeyla", Right)),
         Then(Face(Zorvo, Right)),
@@ -276,11 +277,16 @@ void SF_CuartoAranaTasks::BuildTasks()
         Then(Lose("CETRO")),
         And(ShowClip("mcCetroRoto")), // what fell out of her hands stays there
         And({"COMENTA_FINAL_6", Say("Listo. Sin su cetro, nada podrá despertarla. No volverá jamás.",
-                                    {.DeltaY = -25, .ClickSkips = false, .Position = Left})}),
+                                    {.DeltaY = -25, .ClickSkips = false, .Position = Left, .Faces = {{Zorvo, "Feliz"}}})}),
         Then({"COMENTA_FINAL_7",
               Say(Zorvo, "Y ya no hará daño a nadie. Lástima de suéter: solo le faltaba una manga.", Gladly("Feliz", -40, -60))}),
         Then({"COMENTA_FINAL_8",
-              Say("Vamos a casa, Zorvo. Tu abuela está muy preocupada. Y la sopa se enfría.", Gladly("Alegre", 100, -60))}),
+              Say("Vamos a casa, Zorvo. Tu abuela está muy preocupada. Y la sopa se enfría.", {.DeltaX = 100,
+                                                                                               .DeltaY = -60,
+                                                                                               .ClickSkips = false,
+                                                                                               .AdjustPanelPosition = true,
+                                                                                               .Expresion = "Alegre",
+                                                                                               .Nods = {Zorvo}})}),
         Then({"DELAY_FINAL", Afterwards("CUARTO_ABUELA", "FINAL")}),
     };
     spider.WhenUsed("GATO_INV") = {

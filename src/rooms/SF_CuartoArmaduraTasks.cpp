@@ -79,7 +79,7 @@ void SF_CuartoArmaduraTasks::BuildTasks()
 
         {"MIRAR", Say("Es una armadura. Está de espaldas, y aun así nos vigila.", {.Feels = "Preocupado"})},
 
-        {"HABLAR", Say("¡Eh, lata de sardinas! ¡A que no me atrapas!")},
+        {"HABLAR", Say("¡Eh, lata de sardinas! ¡A que no me atrapas!", {.Feels = "Amargo"})},
         Then(SetFlag("LLAMO_ARMADURA")),
         And(SetFlag("HINT_LLAMO_ARMADURA")),
         And(Beside("DELAY_FREE_FLOW")),

@@ -75,7 +75,7 @@ void SF_CuartoBaseballBleacherTasks::BuildTasks()
         And(SetFlag("ESCRIBIO_NOTA")),
         And(Caption("PAPEL", "Una nota para el hombrecito")),
         And(Say("Ya le escribí al hombrecito de jengibre. Ahora la nota tiene que llegar hasta él.",
-                {.ExtraWidth = 50, .ClickSkips = false, .BlockSkip = true})),
+                {.ExtraWidth = 50, .ClickSkips = false, .BlockSkip = true, .Feels = "Alegre"})),
         And(SetFlag("HINT_ESCRIBIO_NOTA_GALLETA")),
     };
 

@@ -52,10 +52,10 @@ void SF_CuartoCastilloTasks::BuildTasks()
         After("A_CUARTO_CASTILLO_2", WalkTo(Gingerbread, "mcGuiaInicio2", Right)),
         Then(Face(Left)),
         And(Pose(Her, "ParadaGargola3")),
-        Then(Say("¡Buen trabajo! Sin ti seguiríamos ahí afuera.")),
+        Then(Say("¡Buen trabajo! Sin ti seguiríamos ahí afuera.", {.Feels = "Alegre"})),
         Then(Say(Gingerbread, "Un placer, Tamsel. Ahora me voy, antes de que alguien ponga el té. ¡Mucha suerte!",
-                 {.DeltaX = -50, .AdjustPanelPosition = true})),
-        Then(Say("¡Adiós, amigo! ¡Y cuidado con la leche!")),
+                 {.DeltaX = -50, .AdjustPanelPosition = true, .Feels = "Triste"})),
+        Then(Say("¡Adiós, amigo! ¡Y cuidado con la leche!", {.Feels = "Alegre"})),
         Then(Show("PARED_GARGOLA_AUX")), // he leaves behind that wall
         And(KeepInFront("PARED_GARGOLA_AUX")),
         And(SetFlag("HABLO_JENGIBRE")),
@@ -77,7 +77,7 @@ void SF_CuartoCastilloTasks::BuildTasks()
         Pose("VEYLA_CASTILLO", "Empuja1").Wait(15),
         Then(Play("VEYLA_CASTILLO", "Empuja2")),
         Then(Pose("VEYLA_CASTILLO", "Empuja3")),
-        And(Play("GARGOLA", "Cae")),
+        And(Play("GARGOLA", "Cae").Wait(10)), // there it lies
         Then(Pose("VEYLA_CASTILLO", "Normal")),
         And(Hide("VENTANA_FACHADA")),
         And(Play("GARGOLA", "Desvanece")),

@@ -34,6 +34,7 @@ void SF_CuartoCofreTasks::BuildTasks()
         And(ZoomBackSlowly("mcZoom", 32)),
         After("CHAR_GPLAY_NADA_REGRESO", PutAt(Her, "mcGuiaRespira")),
         And(Play(Her, "Respira_Agua")),
+        And(Expression("Normal")),
         And(ClearFlag("EN_AGUA")),
         And(SetFlag("EN_BORDE")),
         After("CHAR_GPLAY_RESPIRA_AGUA", Show("FLECHA_IZQUIERDA2_D_COFRE")),
@@ -68,6 +69,9 @@ void SF_CuartoCofreTasks::BuildTasks()
     room.Scenery("PUERTA_LLAVE_COFRE");
     room.Scenery("LLAVE_COFRE", "Una llave plateada");
 
+    const Steps fromAbove = Say("Buena idea, pero desde aquí no llegamos. Primero hay que bucear.");
+    const Steps otherKey = Say("Esta llave no es la del cofre.");
+
     // --- the chest on the ground
     Thing chest = room.Add("COFRE");
     chest.WhenTapped() = {
@@ -85,6 +89,7 @@ void SF_CuartoCofreTasks::BuildTasks()
         Afterwards("DELAY_ATRAPA_PULPO_COFRE"),
 
         {"SALTA", Hide("FLECHA_IZQUIERDA")},
+        And(Expression("Preocupado")), // she holds her breath
         And(ZoomSlowly("mcZoom", 50)),
         And(Play(Her, "Salta_Agua_Rapido")),
         And(SetFlag("HINT_SALTO_AGUA_COFRE")),
@@ -100,6 +105,7 @@ void SF_CuartoCofreTasks::BuildTasks()
         And(ZoomSlowly("mcZoom", 50)),
         And(Hide("FLECHA_IZQUIERDA2_D_COFRE")),
         And(ClearFlag("EN_BORDE")),
+        And(Expression("Preocupado")),
         And(Play(Her, "Vuelve_Agua")),
         Then(StartCountdown("COFRE")),
         And(PutAt(Her, "mcGuiaVeylaAgua")),
@@ -123,6 +129,7 @@ void SF_CuartoCofreTasks::BuildTasks()
                           GainBack("SALVAVIDAS"),
                           ClearFlag("PUSO_SALVAVIDAS"),
                           ClearFlag("EN_AGUA"),
+                          Expression("Normal"),
                           Face(Front),
                           PutAt(Her, "mcGuiaVeylaCofre"),
                           ZoomBack(),
@@ -155,7 +162,9 @@ void SF_CuartoCofreTasks::BuildTasks()
         And(Show("FLECHA_IZQUIERDA")),
     };
     chest.WhenUsed("SALVAVIDAS") = {
-        Decide({If(Has("EN_AGUA"), "ADD_DESACTIVA_TIMER_COFRE")}),
+        Decide({If(Has("EN_AGUA"), "ADD_DESACTIVA_TIMER_COFRE"), Else("PANEL")}),
+
+        {"PANEL", fromAbove},
 
         StopCountdown("COFRE"),
         Then(SlideTo(Her, "mcGuiaVeylaAgua2", 6)),
@@ -169,7 +178,9 @@ void SF_CuartoCofreTasks::BuildTasks()
         And(Pose("COFRE", "Con_Salvavidas")),
     };
     chest.WhenUsed("OLLA") = {
-        Decide({If(Has("EN_AGUA"), "ADD_DESACTIVA_TIMER_COFRE")}),
+        Decide({If(Has("EN_AGUA"), "ADD_DESACTIVA_TIMER_COFRE"), Else("PANEL")}),
+
+        {"PANEL", fromAbove},
 
         StopCountdown("COFRE"),
         Then(Show("PALANCA_COFRE")),
@@ -178,6 +189,8 @@ void SF_CuartoCofreTasks::BuildTasks()
         And(SetFlag("PUSO_OLLA")),
         And(SetFlag("HINT_PUSO_OLLA_COFRE")),
     };
+    for (const Name thing : std::initializer_list<Name>{"LUPA", "LLAVE_COFRE"})
+        chest.WhenUsed(thing) = {Decide({If(HasNot("EN_AGUA"), "PANEL")}), {"PANEL", fromAbove}};
 
     // --- on the shore
     room.Add("CODIGO_COFRE").WhenTapped() = {
@@ -192,7 +205,7 @@ void SF_CuartoCofreTasks::BuildTasks()
     Thing ashore = room.Add("COFRE_FUERA");
     ashore.WhenTapped() = {
         WalkTo("mcGuiaAbreCofre", Right),
-        Then(Say("Está cerrado. Lleva un código, pero escrito para hormigas.", {.DeltaX = 150})),
+        Then(Say("Está cerrado. Lleva un código, pero escrito para hormigas.", {.DeltaX = 150, .Feels = "Curioso"})),
     };
     ashore.WhenUsed("LUPA") = {
         WalkTo("mcGuiaAbreCofre", Back),       Then(Pose(Her, "Cofre_Lupa").Wait(20)),
@@ -209,8 +222,13 @@ void SF_CuartoCofreTasks::BuildTasks()
         After("CHAR_GPLAY_ABRE_COFRE_2", Face(Back)),
         And(TakeNoMoreTaps("COFRE_FUERA")),
         And(Gain("FANTASMAS")),
-        And(Say("¡Los ojos de los fantasmas! ¡Cuánto tiempo sin vernos!", {.DeltaX = 150, .Position = Front})),
+        And(Say("¡Los ojos de los fantasmas! ¡Cuánto tiempo sin vernos!", {.DeltaX = 150, .Position = Front, .Feels = "Alegre"})),
     };
+
+    for (const Name key : std::initializer_list<Name>{"LLAVE_ABUELA", "LLAVE_ESPEJO", "LLAVE_GENGIBRE"}) {
+        chest.WhenUsed(key) = {Decide({If(HasNot("EN_AGUA"), "PANEL")}), {"PANEL", otherKey}};
+        ashore.WhenUsed(key) = {otherKey};
+    }
 
     // --- the lever: a ladle over a pot
     Thing lever = room.Add("PALANCA_COFRE");
@@ -218,7 +236,10 @@ void SF_CuartoCofreTasks::BuildTasks()
         Decide({
             If(Has("EN_AGUA") && Has("ARMO_PALANCA") && Has("PUSO_SALVAVIDAS"), "ADD_DESACTIVA_TIMER_COFRE"),
             If(Has("EN_AGUA") && Has("ARMO_PALANCA"), "DECIDE_PISTA_COFRE"),
+            If(HasNot("EN_AGUA"), "PANEL"),
         }),
+
+        {"PANEL", fromAbove},
 
         Decide({If(Has("PISTA_COFRE"), Nothing), Else("ADD_DA_PISTA")}),
 
@@ -241,7 +262,9 @@ void SF_CuartoCofreTasks::BuildTasks()
         And(StartCountdown("COFRE")),
     };
     lever.WhenUsed("CUCHARON") = {
-        Decide({If(Has("EN_AGUA"), "ADD_DESACTIVA_TIMER_COFRE")}),
+        Decide({If(Has("EN_AGUA"), "ADD_DESACTIVA_TIMER_COFRE"), Else("PANEL")}),
+
+        {"PANEL", fromAbove},
 
         StopCountdown("COFRE"),
         Then(Pose("PALANCA_COFRE", "Con_Cuchara")),

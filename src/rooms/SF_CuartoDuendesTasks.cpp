@@ -92,6 +92,7 @@ void SF_CuartoDuendesTasks::BuildTasks()
         And(ClearFlag("GO_DUENDES3")),
         And(ClearFlag("GO_DUENDES4")),
         And(ClearFlag("DUENDES_CAYERON")),
+        And(ClearFlag("DUENDES_CERRARON")),
         And(ClearFlag("DUENDES_AVANZARON")),
         And(Show(Her)),
         And({"MUEVE_CURRENT_CHARACTER_INICIO2", PutAt(Her, "mcGuiaStart")}),
@@ -218,7 +219,7 @@ void SF_CuartoDuendesTasks::BuildTasks()
         {"COMENTA_MOMENTO", Say("Buena idea, pero ahora no es el momento.")},
 
         EndBeside("PANEL1"),
-        Then({"COMENTA_FOTO_1", Say("¡Qué sombreros! ¿Me dejan tomarles una foto?")}),
+        Then({"COMENTA_FOTO_1", Say("¡Qué sombreros! ¿Me dejan tomarles una foto?", {.Feels = "Alegre"})}),
         And(SetFlag("HINT_TOMO_FOTO_DUENDES")),
         After("COMENTA_FOTO_1", Play("DUENDES", "MuestraCara")),
         Then({"COMENTA_FOTO_2", Say("DUENDES", "¡Claro! — ¡Pero rápido! — ¡De este lado salgo mejor!")}),

@@ -54,7 +54,7 @@ void SF_CuartoEspejoTasks::BuildTasks()
         And(TakeTaps("ESPEJO")),
         And(FreeInput()),
         And(Caption("LIBROS_POZO", "Dos libros pesadísimos")),
-        And(Say("Vencimos a mi doble malvada. ¡Tropezó con su propia prisa!")),
+        And(Say("Vencimos a mi doble malvada. ¡Tropezó con su propia prisa!", {.Feels = "Alegre"})),
         Then(AdvertBreak()),
     };
 

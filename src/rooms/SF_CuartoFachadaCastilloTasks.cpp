@@ -70,6 +70,7 @@ void SF_CuartoFachadaCastilloTasks::BuildTasks()
         {"DUMMY", Lose("SOMBRERO")},
         And(SetFlag("PUSO_SOMBRERO")),
         And(SetFlag("HINT_PUSO_SOMBRERO_CALABAZA")),
+        And(Caption("ESPANTAPAJAROS", "Un espantapájaros")),
     };
     tree.WhenJoined("SALVAVIDAS") = {Say("Un espantapájaros no se ahoga. El chaleco, mejor para nosotros.")};
     room.Add("ESPANTAPAJARO_ESC").WhenTapped() = {
@@ -214,7 +215,8 @@ void SF_CuartoFachadaCastilloTasks::BuildTasks()
     };
     room.Add("FLECHA_BAJA_FACHADA").WhenTapped() = {Play(Her, "BajaFachada")}; // never shown: the way down is in the hall
     room.Add("VENTANA_FACHADA").WhenTapped() = {
-        {"COMENTA_VENTANA", Say("Con algo a lo que subirnos llegaríamos a esa ventana.", {.Position = Front})},
+        {"COMENTA_VENTANA",
+         Say("Con algo a lo que subirnos llegaríamos a esa ventana.", {.Position = Front, .Feels = "Curioso"})},
     };
 
     room.Scenery("AUX_ESPANTAPAJAROS").WhenUsed("ESPANTAPAJAROS") = {

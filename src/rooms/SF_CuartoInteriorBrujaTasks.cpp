@@ -164,6 +164,7 @@ void SF_CuartoInteriorBrujaTasks::BuildTasks()
     room.Scenery("BRUJA_AUX");
     room.Scenery("BRUJA");
 
+    const Steps tooFar = Say("Buena idea, pero por la puertecita no llega.", {.MovieName = "mcGuiaMenuPuerta", .PanelKind = "A"});
     Thing cookie = room.Scenery("GENGIBLE");
     cookie.WhenUsed("PAPEL") = {
         Decide({If(Has("REALIZO_AVION"), "DELAY_LANZA_AVION"), If(Has("ESCRIBIO_NOTA"), "PANEL")}),
@@ -173,7 +174,9 @@ void SF_CuartoInteriorBrujaTasks::BuildTasks()
         {"DELAY_LANZA_AVION", Afterwards("LANZA_AVION")},
     };
     cookie.WhenUsed("LIANA") = {
-        Decide({If(Has("ENTRO_PUERTA"), Nothing), If(HasNot("ENTRO_PUERTA") && Has("LIANA_GANCHO"), "DUMMY"), Else("PANEL")}),
+        Decide({If(Has("ENTRO_PUERTA"), "DESDE_FUERA"), If(Has("LIANA_GANCHO"), "DUMMY"), Else("PANEL")}),
+
+        {"DESDE_FUERA", tooFar},
 
         {"PANEL", Say("Buena idea, pero así no se engancha.")}, // the countdown goes on
 
@@ -190,6 +193,7 @@ void SF_CuartoInteriorBrujaTasks::BuildTasks()
         And(SetFlag("HINT_DEJO_LIANA_BRUJA")),
         And(Afterwards("DELAY_ATRAPA_BRUJA1")),
     };
+    cookie.WhenUsed("GANCHO_MADERA") = {Decide({If(Has("ENTRO_PUERTA"), "PANEL")}), {"PANEL", tooFar}};
 
     room.Carried("LLAVE_GENGIBRE", "Una llave naranja");
     room.Add("LLAVE_INTERIOR").WhenTapped() = {
@@ -249,8 +253,8 @@ void SF_CuartoInteriorBrujaTasks::BuildTasks()
         Then(Pose("BRUJA", "Perdio")),
         And(Pose("GENGIBLE", "Vencio")),
         And(Show(Her)),
-        And({"PANEL_2", Say("Tranquilo. Enseguida te sacamos de ahí.")}),
         And(FreeExpression()),
+        And({"PANEL_2", Say("Tranquilo. Enseguida te sacamos de ahí.", {.Feels = "Alegre"})}),
         After("PANEL_2", Pose("AUX_GENGIBRE", "Alegre")),
         And(FreeInput()),
         And(Show("FLECHA_DERECHA")),

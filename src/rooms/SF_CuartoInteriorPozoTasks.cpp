@@ -62,7 +62,7 @@ void SF_CuartoInteriorPozoTasks::BuildTasks()
 
         {"DUMMY", Dummy()},
         Then(SetFlag("DIBUJO_DIENTES")),
-        And(Say("Le dibujé unos dientes enormes.", {.ClickSkips = false})),
+        And(Say("Le dibujé unos dientes enormes.", {.ClickSkips = false, .Feels = "Alegre"})),
         And(SetFlag("HINT_DIBUJO_DIENTES")),
     };
     doll.WhenJoined("PLUMON_BLANCO") = {
@@ -72,7 +72,7 @@ void SF_CuartoInteriorPozoTasks::BuildTasks()
 
         {"DUMMY", Dummy()},
         Then(SetFlag("PINTO_DIENTES")),
-        And(Say("Ahora sí parecen dientes de conejo.")),
+        And(Say("Ahora sí parecen dientes de conejo.", {.Feels = "Alegre"})),
         And(SetFlag("HINT_PINTO_DIENTES_BLANCO")),
     };
     for (Name leaf : {Name("HOJA_MUNECO1"), Name("HOJA_MUNECO2")})

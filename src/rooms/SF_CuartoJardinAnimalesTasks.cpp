@@ -111,7 +111,7 @@ void SF_CuartoJardinAnimalesTasks::BuildTasks()
         Then(Pose(Her, "ParadaJardinero")),
         Then(Play(Her, "DaFoto")),
         Then(LockExpression(Gardener, "Alegre")),
-        And(Say("Mire, la foto de un canguro. Con ella le va a salir igualito.", {.DeltaX = -80})),
+        And(Say("Mire, la foto de un canguro. Con ella le va a salir igualito.", {.DeltaX = -80, .Feels = "Alegre"})),
         Then(Play(Gardener, "BajasSentado")),
         Then(Play(Gardener, "RecibeFoto")),
         Then({"PARADA_FOTO", Pose(Her, "ParadaJardinero")}),
@@ -192,7 +192,12 @@ void SF_CuartoJardinAnimalesTasks::BuildTasks()
                        .DeltaX = 50,
                        .Expression = "Preocupado",
                        .ClickSkips = false},
-                      {Her, "Pobre señor. Voy a ver qué puedo hacer por usted.", -80, "Triste"},
+                      {.Speaker = Her,
+                       .Text = "Pobre señor. Voy a ver qué puedo hacer por usted.",
+                       .DeltaX = -80,
+                       .Expression = "Triste",
+                       .Faces = {{Gardener, "Normal"}},
+                       .Nods = {Gardener}},
                   });
 
     room.HideAtFirst({"AUX_JARDINERO", "CALABAZA"});

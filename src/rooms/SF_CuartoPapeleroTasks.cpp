@@ -15,6 +15,17 @@ static Steps LookOutOf(ClipName drawer)
     };
 }
 
+static constexpr Person InTheLastDrawer{"mcArchivo16"};
+
+// There is a seventeenth drawer, in the floor.
+static Steps ComeUp()
+{
+    return {
+        {"SE_VE", Dim(Archivist, 100)}, // in games saved before he had faded
+        And({"ENCIENDE_ARCHIVERO_CUARTO_PAPELERO", Play(Archivist, "SubeCajon")}),
+    };
+}
+
 void SF_CuartoPapeleroTasks::BuildTasks()
 {
     Room room("CUARTO_PAPELERO", {.ReleaseNearBases = false, .FreeTargetPointIfBlocked = false});
@@ -58,8 +69,10 @@ void SF_CuartoPapeleroTasks::BuildTasks()
         And(PutAt(Archivist, "mcGuiaMete")),
         And(SetFlag("HINT_GANO_ARCHIVERO")),
         And(ShowHintButton()),
-        And(Fade(Archivist, 0, 100, 10)),
-        Then(Say(Archivist, "¡Dieciséis de dieciséis! Reto superado, señorita. Le entrego la información.").Wait(10)),
+        And(ComeUp()),
+        Then(Say(Archivist, "¡Dieciséis de dieciséis! Reto superado, señorita. Le entrego la información.",
+                 {.Feels = "Alegre", .Faces = {{Archivist, "Alegre"}}})
+                 .Wait(10)),
         Then({"GPLAY_ARCHIVO_ABRE_16", PlayClip("mcArchivo16", "Abre")}),
         Then(Play(Archivist, "MeteCajon")),
         Then(Hide(Archivist)),
@@ -71,10 +84,11 @@ void SF_CuartoPapeleroTasks::BuildTasks()
             Say(Archivist, "Aquí la tiene. Ejemplar único.", {.MovieName = "mcGuiaHablaPapelero2", .PanelAlign = "BOTTOM;CENTER"})
                 .Wait(10)),
         Then({"CAMINAR_ARCHIVERO", WalkTo("mcGuiaRecibe", Right)}),
-        Then(Pose(Her, "EstiraManoPerfil").Wait(20)),
-        Then(Gain("HOJA_JARDIN")),
-        And({"GSTOP_ARCHIVO_PARADO_16_2", PoseClip("mcArchivo16", "Parada4").Wait(10)}),
-        And(Face(Right).Wait(20)),
+        Then(Pose(Her, "EstiraManoPerfil")),
+        And(Give(InTheLastDrawer, "HOJA_JARDIN")),
+        And({"GSTOP_ARCHIVO_ENTREGADA_16", PoseClip("mcArchivo16", "Entregada").Wait(14)}),
+        Then({"GSTOP_ARCHIVO_PARADO_16_2", PoseClip("mcArchivo16", "Parada4").Wait(7)}),
+        Then(Face(Right).Wait(20)),
         Then({"GPLAY_ARCHIVO_METE_16", PlayClip("mcArchivo16", "Mete")}),
         Then({"GPLAY_ARCHIVO_CIERRA_16", PlayClip("mcArchivo16", "Cierra").Wait(10)}),
         Then(Say("Qué señor tan raro. ¿Dormirá en la C, de cama?", {.Feels = "Curioso"})),
@@ -84,11 +98,16 @@ void SF_CuartoPapeleroTasks::BuildTasks()
         Dummy().Wait(20),
         Then(Show(Archivist)),
         And(Face(Right)),
-        And(Fade(Archivist, 0, 100, 10)),
-        Then(Say(Archivist,
-                 "Orden equivocado o fuera de plazo: así no puedo darle la información. Pero puede volver a intentarlo.",
-                 {.Feels = "Preocupado"})),
-        Then(FreeInput()),
+        And(ComeUp()),
+        Then(Decide({If(Has("PERDIO_PAPELERO"), "PANEL"), Else("FUERA_DE_PLAZO")})),
+
+        Say(Archivist, "Orden equivocado: así no puedo darle la información. Pero puede volver a intentarlo.",
+            {.Feels = "Preocupado"}),
+
+        {"FUERA_DE_PLAZO", Say(Archivist, "Fuera de plazo: así no puedo darle la información. Pero puede volver a intentarlo.",
+                               {.Feels = "Preocupado"})},
+
+        AfterEither("PANEL", "FUERA_DE_PLAZO", FreeInput()),
         And(Call("mcCuartoPapelero.DisableEvents")),
         And(Call("mcCuartoPapelero.Reset")),
         And(SetFlag("FALLO_PAPELERO")),
@@ -129,13 +148,13 @@ void SF_CuartoPapeleroTasks::BuildTasks()
                  {.Position = Left, .Feels = "Curioso"})),
         And(SetFlag("HINT_HABLO_ARCHIVERO")),
         After("PANEL_2", Say(Archivist, "Para obtenerla hay que superar un difícil reto de memoria. ¿Lo acepta usted?")),
-        Then(Say("Lo acepto. ¿Dónde firmo?", {.Feels = "Normal"})),
+        Then(Say("Lo acepto. ¿Dónde firmo?", {.Feels = "Normal", .Faces = {{Archivist, "Alegre"}}, .Nods = {Archivist}})),
         Then(Say(Archivist,
                  "Me asomaré a todos los cajones. Tóquelos en el mismo orden, cada uno en cuanto se cierre el anterior.",
-                 {.ClickSkips = false, .Feels = "Curioso"})),
+                 {.ClickSkips = false, .Feels = "Curioso", .Faces = {{Archivist, "Normal"}}, .Nods = {Tamsel}})),
         Then(Say(Archivist, "Dieciséis parecen muchos, pero un buen observador los recuerda todos.", {.ClickSkips = false})),
 
-        AfterEither("PANEL_6", "PANEL_9", Fade(Archivist, 100, 0, 10)), // into the drawers
+        AfterEither("PANEL_6", "PANEL_9", {"APAGA_ARCHIVERO_CUARTO_PAPELERO", Play(Archivist, "BajaCajon")}),
         Then(Hide(Archivist)),
         And(WalkTo("mcGuiaJuega", Back)),
         Then(Hide("FLECHA_IZQUIERDA")),

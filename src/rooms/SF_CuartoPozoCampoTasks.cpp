@@ -27,7 +27,8 @@ void SF_CuartoPozoCampoTasks::BuildTasks()
     };
     room.Characters({Tamsel});
 
-    room.Scenery("TRONCO_POZO").WhenUsed("SOGA02") = {
+    Thing trunk = room.Scenery("TRONCO_POZO");
+    trunk.WhenUsed("SOGA02") = {
         {"DECIDE_LEYO_NOTA", Decide({If(Has("AGARRO_MUNECO"), Nothing), Else("CAMINAR_AMARRA_POZO")})},
 
         {"CAMINAR_AMARRA_POZO", WalkTo("mcGuiaAmarraPozo", Right)},
@@ -41,6 +42,11 @@ void SF_CuartoPozoCampoTasks::BuildTasks()
         And(Show("AUX_SOGA_POZO")),
         And(Show("AUX_SOGA_TRONCO")),
         And(SetFlag("HINT_AMARRO_SOGA_POZO")),
+    };
+    trunk.WhenUsed("SOGA_INV") = {
+        Decide({If(Has("HINT_AMARRO_SOGA_POZO"), Nothing), Else("PANEL")}),
+
+        Say("Buena idea, pero esta soga no llega al fondo. Hace falta una más larga."),
     };
 
     room.PickUp("SOGA_INV", Right, "AgachaPerfil", "Una soga muy corta");

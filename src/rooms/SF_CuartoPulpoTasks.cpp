@@ -89,6 +89,7 @@ void SF_CuartoPulpoTasks::BuildTasks()
     };
     room.Carried("PELOTA", "");
     room.Scenery("PELOTA_PULPO");
+    room.Scenery("COCOS_PLAYA").PartWhile("mcGraph", Has("DERROTO_PULPO"));
 
     room.PickUp("GANCHO_MADERA", Right, "AgachaPerfil", "Una ramita en forma de gancho");
     Thing vine = room.Add("LIANA");
@@ -112,5 +113,5 @@ void SF_CuartoPulpoTasks::BuildTasks()
 
     room.HideAtFirst(
         {"mcGuiaStartPulpo", "mcGuiaStart", "mcGuiaWalkPulpo", "FLECHA_IZQUIERDA", "FLECHA_DERECHA", "PELOTA_PULPO"});
-    room.SortRule("PELOTA_PULPO", {"PELOTA_PULPO", "FLECHA_IZQUIERDA"});
+    room.SortRule("PELOTA_PULPO", {"PELOTA_PULPO", "COCOS_PLAYA", "FLECHA_IZQUIERDA"});
 }

@@ -36,8 +36,8 @@ void SF_CuartoSalaPadresTasks::BuildTasks()
         And(Show("LIBRO_SALA")),
 
         // --- the news
-        After("TAMSEL_CUARTO_SALA_PADRES_GPLAY_BAJA_SILLON_LEE",
-              Say("¡Hola! Qué temprano. Pensé que tardarían más.", {.Feels = "Curioso"})),
+        After("TAMSEL_CUARTO_SALA_PADRES_GPLAY_BAJA_SILLON_LEE", {"SE_PARA", Face(Right)}),
+        And(Say("¡Hola! Qué temprano. Pensé que tardarían más.", {.Feels = "Curioso"})),
         Then(Say(Father, "Traemos una mala noticia. La ensayé todo el camino y no hay manera buena de decirla.",
                  {.ExtraWidth = 300, .Feels = "Preocupado"})),
         Then(Say(Mother, "Es Zorvo, mi amor. Desapareció. Su abuela nos llamó, está muy preocupada.",
@@ -60,12 +60,12 @@ void SF_CuartoSalaPadresTasks::BuildTasks()
         Then(Say(Father, "La búsqueda se suspendió hasta el lunes. El incendio del bosque empeoró y hacen falta todos allá.",
                  {.ExtraWidth = 300})),
         Then(FreeExpression()),
-        And(Say("Si nadie lo busca, lo buscamos nosotros. ¿Puedo ayudar?", {.Feels = "Amargo"})),
+        And(Say("Si nadie lo busca, lo buscamos nosotros. ¿Puedo ayudar?", {.Feels = "Amargo", .Faces = {{Mother, "Normal"}}})),
         Then(Say(Mother, "No, mi amor. Aquello es puro barranco. Hay que esperar a que la policía lo encuentre.",
-                 {.ExtraWidth = 100, .Feels = "Triste"})),
+                 {.ExtraWidth = 100, .Feels = "Triste", .Faces = {{Mother, "Triste"}}, .Nods = {Father}})),
         Then(Say("¿Y puedo acompañar a su abuela? Debe de sentirse muy sola.",
-                 {.ExtraWidth = 50, .DeltaX = -50, .Feels = "Preocupado"})),
-        Then(Say(Father, "Estás de vacaciones… Podría ser. La llamo y le pregunto.", {.ExtraWidth = 100, .Feels = "Alegre"})),
+                 {.ExtraWidth = 50, .DeltaX = -50, .Feels = "Preocupado", .Faces = {{Mother, "Normal"}}})),
+        Then(Say(Father, "Estás de vacaciones… Podría ser. La llamo y le pregunto.", {.ExtraWidth = 100, .Feels = "Alegre", .Faces = {{Father, "Normal"}}, .Nods = {Mother}})),
 
         // --- he dials
         Then(Unmask(Father)),
@@ -100,6 +100,8 @@ void SF_CuartoSalaPadresTasks::BuildTasks()
         Dummy(),
         Then(GoTo("CUARTO_SALA_PADRES").Wait(20)),
         And({"SE_ALEGRA", FreeExpression(Tamsel)}),
+        And({"SE_ALEGRA_PAPA", FreeExpression(Father)}),
+        And({"SE_ALEGRA_MAMA", FreeExpression(Mother)}),
         And(Say(Father, "Muchas gracias, señora Tufkin. Salimos en doce minutos. ¡Hasta luego!",
                 {.ExtraWidth = 200, .Feels = "Alegre"})),
         Then(Play(Father, "DejaTelefono")),
@@ -109,8 +111,8 @@ void SF_CuartoSalaPadresTasks::BuildTasks()
         Then(Face(Mother, Left)),
         And({"CAMINAR_PAPA_PAPA_TELEFONO", WalkTo(Father, "mcGuiaPapa", Left)}), // back from it
         Then(Say(Father, "La abuela de Zorvo está encantada. Pero prométenos que te vas a portar bien.",
-                 {.ExtraWidth = 150, .Feels = "Normal"})),
-        Then(Say("Lo prometo. Me portaré tan bien que no me van a reconocer.", {.Feels = "Alegre"})),
+                 {.ExtraWidth = 150, .Feels = "Normal", .Nods = {Mother}})),
+        Then(Say("Lo prometo. Me portaré tan bien que no me van a reconocer.", {.Feels = "Alegre", .Nods = {Tamsel, Father}})),
         Then(Dummy()),
         Then(HideBar()),
         And(GoTo("CUARTO_LEYENDA")),

@@ -7,6 +7,7 @@
 #include "model/Registries.h"
 #include "model/Task.h"
 #include "model/TaskKind.h"
+#include "rooms/People.h"
 #include "rooms/Plot.h"
 #include "rooms/Rooms.h"
 #include "runtime/Clip.h"
@@ -42,6 +43,7 @@ private:
     void CheckPerson(const Task &task);
     void CheckSequence(const Task &task);
     void CheckClip(const Task &task, Word path, Scene *room);
+    void CheckTarget(const Task &task, const Item *aim);
     void CheckClips(Task &task);
     void CheckLabel(const Task &task, const Drawing &drawing, const std::string &label);
     void CheckPart(const Task &task, const Item *item, std::string_view part, const std::string &label);
@@ -102,10 +104,13 @@ void Search::CheckPerson(const Task &task)
     if (Word name = task.SceneName.value_or("");
         task.TaskType == "CHARACTER" && task.SubType == "CHANGE_SCENE" && Plot::IsKnown(name) && !Engine::FindScene(name))
         Note(task, "there is no room " + name.Text());
-    const MovieCharacter *her = Engine::FindMovieCharacter("mcTamsel");
-    const Clip *head = her && her->CurMovie ? her->CurMovie->Child("mcCabeza") : nullptr;
-    if (!task.Feels.empty() && head && !head->HasLabel(task.Feels))
-        Note(task, "she has no face " + task.Feels.Text());
+    for (const auto &[name, face, nods] : task.Listeners) {
+        const bool isLed = name == Who(Her).Item();
+        const Item *item = isLed ? Engine::FindMovieCharacter("mcTamsel")->CurItem : Engine::FindItem(name.Text());
+        const Clip *head = item && item->mc ? item->mc->Child("mcCabeza") : nullptr;
+        if (!face.empty() && (!head || !head->HasLabel(face)))
+            Note(task, name.Text() + " has no face " + face.Text());
+    }
 }
 
 // What is used on a thing has to exist as well.
@@ -134,12 +139,12 @@ std::string Search::WhyOutOfReach(const Item &item) const
     constexpr double step = 5, bar = 360;
     const Clip *touch = item.mc->Child("mcGraphTouch");
     touch = touch ? touch : item.mc->Child("mcGraph");
+    if (!touch)
+        return item.mc->Name() + " has neither mcGraph nor mcGraphTouch";
     if (!item.mc->Visible())
         return "it is hidden, and no story shows it";
     if (!item.HasMouseEvents)
         return "it is scenery";
-    if (!touch)
-        return item.mc->Name() + " has neither mcGraph nor mcGraphTouch";
 
     std::string why = "its " + touch->Name() + " is empty, or lies below the bar";
     const Rect area = Geometry::Bounds(*touch, Stage::Top());
@@ -208,9 +213,20 @@ void Search::CheckClip(const Task &task, Word path, Scene *room)
         Note(task, room->Name.Text() + " has no clip " + path.Text());
 }
 
+// She walks to a mark in the thing.
+void Search::CheckTarget(const Task &task, const Item *aim)
+{
+    if (aim && aim->mc && !aim->IsCharacter && aim->Tipo == 'W' && !aim->mc->Child("mcTarget"))
+        Note(task, "nobody can walk there: " + aim->mc->Name() + " has no mcTarget");
+}
+
 void Search::CheckClips(Task &task)
 {
     Scene *room = Plot::RoomOf(task);
+    if (task.TaskType == "WALK" && task.SubType == "TARGET")
+        CheckTarget(task, task.ParentFriend->Item);
+    else if (task.TaskType == "WALK" && task.SubType == "ITEM" && room)
+        CheckTarget(task, Plot::ItemIn(*room, task.ItemName));
     if (task.TaskType.IsOneOf({"PANEL", "MASK", "MOVIE", "SCREEN", "ZOOM"}) ||
         (task.TaskType == "WALK" && task.SubType == "MOVIE"))
         CheckClip(task, task.MovieName, room);
@@ -263,15 +279,14 @@ void Search::CheckLabels(Task &task)
     if (!room)
         return;
     Engine::curScene = room;
-    const bool goes = task.SubType.IsOneOf({"GOTOANDPLAY", "GOTOANDPLAYMC", "GOTOANDSTOP", "GOTOANDSTOPMC"});
     const Item *item = Plot::ItemIn(*room, task.ItemName);
     if (task.TaskType == "ITEM" && task.SubType == "GRAPH_FRAME")
         CheckPart(task, item, "mcGraph", task.GraphFrameValue.Joined());
-    else if (task.TaskType == "ITEM" && goes && item && item->mc)
+    else if (task.TaskType == "ITEM" && task.ShowsFrame() && item && item->mc)
         CheckLabel(task, *Actions::DrivenClip(*item)->GetDrawing(), task.FrameLabel.Text());
     else if (task.TaskType == "INVENTORY" && task.InventoryOp == "ADD" && item && item->mc)
         CheckLabel(task, *item->mc->GetDrawing(), "Inventory");
-    else if (((task.TaskType == "MOVIE" && goes) || task.TaskType == "SCREEN") && Plot::IsKnown(task.MovieName)) {
+    else if (((task.TaskType == "MOVIE" && task.ShowsFrame()) || task.TaskType == "SCREEN") && Plot::IsKnown(task.MovieName)) {
         if (const Clip *clip = Actions::FindClip(task.MovieName, task))
             CheckLabel(task, *clip->GetDrawing(), task.FrameLabel.Text());
     } else if (task.TaskType == "EXPRESION")

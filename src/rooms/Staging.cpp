@@ -6,8 +6,21 @@
 
 // --- words and sounds
 
+std::vector<Listener> ListenersOf(Word hers, const std::vector<Feeling> &others, const std::vector<Person> &nods)
+{
+    std::vector<Listener> listeners;
+    if (!hers.empty())
+        listeners.push_back({Who(Her).Item(), hers});
+    for (const auto &[who, face] : others)
+        listeners.push_back({who.Item(), face});
+    for (Person who : nods)
+        listeners.push_back({Who(who).Item(), "", true});
+    return listeners;
+}
+
 static Steps PanelStep(std::string_view text, const Panel &panel, std::optional<Word> speaker)
 {
+    const auto listeners = ListenersOf(panel.Feels, panel.Faces, panel.Nods);
     return Lasting(Make("PANEL", "PANEL", "0", text, Turning(panel.Position, [=](Task &task) {
                             task.ItemName = speaker;
                             if (panel.ExtraWidth)
@@ -24,7 +37,7 @@ static Steps PanelStep(std::string_view text, const Panel &panel, std::optional<
                                 task.Expresion = panel.Expresion;
                             if (!panel.PanelKind.empty())
                                 task.PanelKind = panel.PanelKind;
-                            task.Feels = panel.Feels;
+                            task.Listeners = listeners;
                         })));
 }
 

@@ -154,7 +154,7 @@ Steps KeepBehind(Who who, bool keep = true);
 Steps BringToFront(Who who);
 Steps FreeFloor(Who who); // one can walk where it stands
 Steps BlockFloor(Who who);
-Steps Expression(std::string_view label);
+Steps Expression(std::string_view label); // hers lasts until she walks. "Asustado" stays until it is over (tasks/Fright.h)
 Steps Expression(Who who, std::string_view label);
 Steps LockExpression(std::string_view label); // in every room
 Steps LockExpression(Who who, std::string_view label);
@@ -184,6 +184,11 @@ Steps HideBar();
 Steps Drag(); // picks up what was tapped in the bar
 
 // --- words and sounds
+struct Feeling
+{
+    Who Whose;
+    Word Face;
+};
 struct Panel
 {
     double ExtraWidth = 0, DeltaX = 0, DeltaY = 0;
@@ -194,9 +199,11 @@ struct Panel
     std::optional<Facing> Position; // the speaker turns,
     Word Expresion;                 // looks like that,
     Word PanelKind;                 // and speaks in her balloon ("A") or another's ("B")
-    // How the one whom the player leads takes it, whoever speaks, until all is said: "Curioso", "Preocupado", "Triste",
-    // "Asustado", "Amargo", "Alegre", or "Normal" again.
+    // How those who are there take it, whoever speaks, until all is said: the one whom the player leads ("Curioso",
+    // "Preocupado", "Triste", "Asustado", "Amargo", "Alegre", or "Normal" again), and others. Who agrees may nod.
     Word Feels;
+    std::vector<Feeling> Faces; // {{Mother, "Triste"}, {Granny, "Feliz"}}
+    std::vector<Person> Nods;   // {Father, Her}
 };
 Steps Say(std::string_view text, const Panel &panel = {});
 Steps Say(Who who, std::string_view text, const Panel &panel = {});

@@ -12,6 +12,7 @@ struct Clip::Extras
     std::unique_ptr<Sketch> sketch;
     std::unique_ptr<Glow> glow;
     Clip *mask = nullptr, *masks = nullptr;
+    Matrix lean;
 };
 
 namespace {
@@ -323,13 +324,25 @@ void Clip::SetVisible(bool visible)
     Change(placement.visible, visible);
 }
 
-Matrix Clip::Place() const
+void Clip::SetLean(const Matrix &lean)
+{
+    if (extras || lean != Matrix{})
+        Change(More().lean, lean);
+}
+
+static Matrix MatrixOf(const Placement &placement)
 {
     const auto &[x, y, scaleX, scaleY, rotation, alpha, visible] = placement;
     if (rotation == 0)
         return {scaleX, 0, 0, scaleY, x, y};
     const Matrix turn = Matrix::Turn(rotation);
     return {scaleX * turn.a, scaleX * turn.b, scaleY * turn.c, scaleY * turn.d, x, y};
+}
+
+Matrix Clip::Place() const
+{
+    const Matrix place = MatrixOf(placement);
+    return extras && extras->lean != Matrix{} ? extras->lean * place : place;
 }
 
 double Clip::Width() const

@@ -85,6 +85,7 @@ public:
     void SetVisible(bool visible);
     void SetWidth(double width); // changes the scale of that axis and keeps its sign
     void SetHeight(double height);
+    void SetLean(const Matrix &lean);                // for now, on top of all that: it goes on following the drawing
     Matrix Place() const;                            // all of that as a matrix
     bool PaintedLast() const { return paintedLast; } // over all its siblings, though it lies among them
     void SetPaintedLast(bool last);

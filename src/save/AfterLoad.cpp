@@ -99,7 +99,9 @@ static void ShowCurrentRoom()
     Stage::Root().ShowChildren({"mcMarcoQuillmoor2"}, QuillmoorLargeMaskVisible);
     if (Clip *menu = Stage::Root().Child("mcExit"))
         if (Clip *version = menu->Child("txtVersion"))
-            version->SetText(StartRelease + "-" + LastSavedRelease + "-" + Main::ReleaseText);
+            version->SetText(StartRelease == Main::ReleaseText && LastSavedRelease == Main::ReleaseText
+                                 ? Main::ReleaseText
+                                 : StartRelease + "-" + LastSavedRelease + "-" + Main::ReleaseText);
 }
 
 void Engine::RestoreScreens()

@@ -287,12 +287,21 @@ int Inventario::BoxUnderPointer()
     return -1;
 }
 
+static int hushed = -1; // a box, as long as the mouse rests on it
+
+void Inventario::Hush()
+{
+    hushed = BoxUnderPointer();
+}
+
 void Inventario::FollowPointer()
 {
     static const Item *named = nullptr;
     if (ItemDragged || curFlowFriend)
         return;
     const int number = Stage::PointerHovers() ? BoxUnderPointer() : -1;
+    if (number != hushed)
+        hushed = -1;
     const Item *item = number >= 0 ? Boxes[number].Item : nullptr;
     if (item == named)
         return;
@@ -320,8 +329,11 @@ void Inventario::ProcessMouseDown()
 void Inventario::OnPressInBar()
 {
     const int number = BoxUnderPointer();
+    if (number >= 0 && curFlowFriend && IsOver(*curFlowFriend)) // this tap may have ended the last remark
+        EndFlow(*curFlowFriend);
     if (number < 0 || !ProcessRelease())
-        return;
+        return Hush();
+    hushed = -1;
     const bool wasChosen = number == BoxDragged;
     CancelSelection();
     if (!wasChosen)
@@ -333,7 +345,7 @@ void Inventario::ShowRollMessage(bool force)
     if ((Main::Quillmoor && !force) || (MouseDisabled && Rules.MenuSceneBlocked && Rules.WalkBlocked))
         return;
     const int number = Main::Quillmoor ? BoxDragged : BoxUnderPointer();
-    if (number >= 0 && (ItemDragged ? number == BoxDragged : Stage::PointerHovers()))
+    if (number >= 0 && (ItemDragged ? number == BoxDragged : number != hushed && Stage::PointerHovers()))
         ShowCaption(Boxes[number]);
 }
 

@@ -49,6 +49,7 @@ bool IsUnderPointer();
 int BoxUnderPointer();                    // that holds something; -1: none
 void ProcessMouseDown();                  // the beginning of a tap uses the chosen thing
 void OnPressInBar();                      // the end of one chooses what is in the box
+void Hush();                              // this tap has chosen nothing: what lies there is not named, as if it were chosen
 void ShowRollMessage(bool force = false); // the caption of what lies under the pointer now
 void FollowPointer();                     // names what lies under the mouse, and no longer than it does
 void ProcessRollOut();                    // and away with that of what no longer does

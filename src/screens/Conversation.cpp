@@ -10,6 +10,7 @@
 #include "runtime/Sound.h"
 #include "runtime/Text.h"
 #include "screens/DialogLine.h"
+#include "screens/Listeners.h"
 #include "screens/SpeechPanel.h"
 #include "tasks/Scheduler.h"
 #include "text/Translations.h"
@@ -343,6 +344,7 @@ void Conversation::Read(Task &task, const std::string &value)
 void Conversation::Begin(Task &task)
 {
     CloseFor(nullptr); // there is one at a time
+    Listeners::Forget();
     SpeechPanel::Of(*task.ParentFriend).Clear();
     RemoveAction("DIALOG_CANCELED");
     SetDialogsLocked(task.swDialogsLocked);

@@ -1,5 +1,5 @@
 #pragma once
-#include "model/Word.h"
+#include "model/Records.h"
 #include "runtime/Value.h"
 #include <array>
 #include <deque>
@@ -44,6 +44,7 @@ struct Block : Object
     Word VoiceId;
     std::optional<Word> MainStandFrame, MainStandFrameAfter, MainExpression, MainExpressionAfter;
     Word SpeakerStandFrame, SpeakerStandFrameAfter, SpeakerExpression, SpeakerExpressionAfter;
+    std::vector<Listener> Listeners;
 
     // --- where it leads. A condition either has its target, or names both: "CONTO_CONEJO@ADIOS_1" for a flag and a block.
     std::optional<Word> NextBlock; // none: back to the last choice

@@ -6,6 +6,7 @@
 #include "model/Voice.h"
 #include "runtime/Clip.h"
 #include "screens/Conversation.h"
+#include "screens/Listeners.h"
 #include "screens/SpeechPanel.h"
 
 using namespace Engine;
@@ -104,6 +105,7 @@ void DialogLine::Show(Block &line, Item *listener)
         PoseSpeaker(*speaker, line.SpeakerStandFrame, line.SpeakerExpression);
     if (listener)
         PoseListener(*listener, line.MainStandFrame, line.MainExpression);
+    Listeners::Hear(line.Listeners);
 }
 
 void DialogLine::End(const Block &line, Item *listener)

@@ -31,6 +31,11 @@ void FullScreen::Init()
         }
 }
 
+bool FullScreen::Covers()
+{
+    return Stage::Root().Shows("mcScreen") || Stage::Root().Shows("mcPerdiste");
+}
+
 static void Type(std::string_view code)
 {
     FullScreen::TextoIngresoCodigo = code;

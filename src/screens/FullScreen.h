@@ -12,7 +12,8 @@ inline Clip *curMovieScreen = nullptr, *LastMovieScreen = nullptr;
 inline std::string TextoIngresoCodigo; // typed on the keys so far
 inline std::string CodigoIngresado;    // accepted last
 
-void Init(); // when the game begins
+void Init();   // when the game begins
+bool Covers(); // the room and the lantern, not the options
 void Begin(Task &task);
 void Step(Task &task); // of one that closes by itself
 bool Press();          // the end of a tap; true: one is open

@@ -10,6 +10,7 @@
 #include "runtime/Stage.h"
 #include "runtime/Text.h"
 #include "screens/Bar.h"
+#include "screens/Listeners.h"
 #include "screens/TextPlace.h"
 #include "tasks/Actions.h"
 #include "tasks/Scheduler.h"
@@ -93,37 +94,6 @@ std::optional<double> Engine::ComputeTextDelay(std::string_view text)
     return least + Text::Round(double(Text::Length(shown)) * perLetter[std::clamp(ReadingTimeMode, 0, 2)]);
 }
 
-// --- whom it touches
-
-// The one whom the player leads shows how they take what is said, also in their answer, and is calm again a moment later.
-namespace {
-struct
-{
-    const Item *item = nullptr;
-    Word face;
-    int silence = 0; // frames
-} feeling;
-
-void Feel(Word face)
-{
-    if (face.empty() || !curScene->CurCharacterItem)
-        return;
-    feeling = {curScene->CurCharacterItem, face};
-    feeling.item->mc->Set("Expresion", face.Text());
-}
-
-void CalmDown()
-{
-    constexpr int moment = 75;
-    feeling.silence = SpeechPanel::Main.PanelTask || SpeechPanel::Beside.PanelTask ? 0 : feeling.silence + 1;
-    if (!feeling.item || feeling.silence < moment)
-        return;
-    if (Clip &clip = *feeling.item->mc; clip.Get("Expresion").Joined() == feeling.face) // else the story has gone on
-        clip.Set("Expresion", feeling.item->NormalExpresion.Text());
-    feeling.item = nullptr;
-}
-}
-
 // --- its life
 
 void SpeechPanel::Read(Task &task, const std::string &value)
@@ -179,7 +149,7 @@ void SpeechPanel::Begin(Task &task)
     } else
         TurnToSubject(task);
     task.ApplyExpression();
-    Feel(task.Feels);
+    Listeners::Hear(task.Listeners);
     Of(*task.ParentFriend).Open(task);
     if (task.SubType == "ASINCRONO")
         task.Finish();
@@ -247,7 +217,6 @@ void SpeechPanel::CloseFor(const Friend *flow)
 
 void SpeechPanel::Tick()
 {
-    CalmDown();
     for (SpeechPanel *panel : {&Main, &Beside})
         if (panel->PanelTask && panel->curDelayTexto < panel->curDelay)
             panel->curDelayTexto++;
@@ -286,7 +255,7 @@ void SpeechPanel::Skip()
 {
     if (CanSkip(Main.PanelTask, curFlowFriend)) {
         Main.Close(Main.PanelTask->swClickEndsFlow);
-        IgnoreMouseUp = true; // else the same tap would send her somewhere
+        IgnoreMouseUp = Inventario::BoxUnderPointer() < 0; // else the same tap would send her somewhere
     }
     if (Task *panel = Beside.PanelTask;
         panel && CanSkip(panel, panel->ParentFriend) && (Inventario::ItemDragged || Inventario::BoxUnderPointer() < 0))

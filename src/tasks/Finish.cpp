@@ -30,8 +30,8 @@ void RefreshItem(Task &task, Item &item)
     bool shows = item.IsCharacter ? Engine::curScene->Personaje && item.mc != Engine::curScene->Personaje : item.IsTalker;
     if (shows)
         task.ApplyExpression({}, false, &item);
-    if (task.SubType.IsOneOf({"GOTOANDPLAY", "GOTOANDPLAYMC", "GOTOANDSTOP", "GOTOANDSTOPMC", "STOP", "PLAY", "GRAPH_FRAME",
-                              "SINCRO", "ORIENTATION", "RESIZE_TWEEN", "RESIZE_DIRECT", "RESTORE_VISUAL_PROPERTIES"})) {
+    if (task.ShowsFrame() || task.SubType.IsOneOf({"STOP", "PLAY", "GRAPH_FRAME", "SINCRO", "ORIENTATION", "RESIZE_TWEEN",
+                                                   "RESIZE_DIRECT", "RESTORE_VISUAL_PROPERTIES"})) {
         item.UpdateBounds();
         item.UpdateConditionalParts();
     }
@@ -43,7 +43,7 @@ void Task::Finish()
 {
     if (this == Engine::DummyTask)
         return;
-    bool plays = SubType.IsOneOf({"GOTOANDPLAY", "GOTOANDPLAYMC", "PLAY"});
+    const bool plays = PlaysClip();
     bool isOver = State == Finished || State == RefreshingTerrain || State == FinishedBeforeTerrain ||
                   StartFrame < 0; // the animation is left over from the last run of its flow
     if (isOver && !plays)
@@ -164,6 +164,9 @@ void Task::ApplyExpression(std::optional<Word> expression, bool store, ::Item *i
         face = target->mc->Child("mcGraph");
     if (!face)
         return HaltOn("the clip " + target->mc->Name() + " has neither head nor graph");
+
+    if (Expresion && !Expresion->empty())
+        target->Feels = {}; // the story has gone on
 
     const std::string *current = face->Get("Expresion").Text();
     Word shown;

@@ -2,6 +2,7 @@
 #include "model/Engine.h"
 #include "model/Item.h"
 #include "model/Scene.h"
+#include "model/Voice.h"
 #include "runtime/Clip.h"
 #include "tasks/Scheduler.h"
 
@@ -9,9 +10,15 @@ using namespace Engine;
 
 static const Word afraid = "Asustado", calm = "Normal";
 
-static bool LooksAfraid(const Item &item)
+// What she feels at a line fades after it: from here on it is her face.
+static void Show(Item &item, bool isAfraid)
 {
-    return item.mc && item.mc->Get("Expresion").Joined() == afraid;
+    const bool was = item.mc->Get("Expresion").Joined() == afraid;
+    item.NormalExpresion = isAfraid ? afraid : calm;
+    if (isAfraid || was)
+        item.mc->Set("Expresion", item.NormalExpresion.Text());
+    if (isAfraid || item.Feels == afraid)
+        item.Feels = {};
 }
 
 // It is kept as the face to which she returns, which is saved with the game.
@@ -21,13 +28,11 @@ void Fright::Tick()
     if (!her || !her->LockedExpresion.empty())
         return;
     const bool goesOn = curFlowFriend || FriendToLunch || TimerRunning || !FreeFlows.empty();
-    const bool was = her->NormalExpresion == afraid, looks = LooksAfraid(*her), is = goesOn && (looks || (was && TimerRunning));
+    const bool was = her->NormalExpresion == afraid, looks = FaceOf(*her, *her->mc) == afraid,
+               is = goesOn && (looks || (was && TimerRunning));
     if (is == was && is == looks)
         return;
     for (Item *item : Items) // hers in every room: she may run into the next
-        if (item->MovieCharacter == her->MovieCharacter && item->mc) {
-            item->NormalExpresion = is ? afraid : calm;
-            if (is || LooksAfraid(*item))
-                item->mc->Set("Expresion", item->NormalExpresion.Text());
-        }
+        if (item->MovieCharacter == her->MovieCharacter && item->mc)
+            Show(*item, is);
 }

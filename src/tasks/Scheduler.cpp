@@ -212,6 +212,11 @@ void Engine::LaunchDelayedFriend()
     StartFlow(std::exchange(FriendToLunch, nullptr)); // once, whatever comes of it
 }
 
+bool Engine::IsOver(const Friend &flow)
+{
+    return std::none_of(flow.Tasks.begin(), flow.Tasks.end(), [](const Task *task) { return GoesOn(task) || IsReady(*task); });
+}
+
 void Engine::EndFlow(Friend &flow)
 {
     if (&flow == curFlowFriend)

@@ -31,6 +31,7 @@ void StartFlow(Friend *flow, Word entryTask = {}, Item *target = nullptr, bool f
 void LaunchDelayedFriend();
 
 // A flow ends by itself when nothing goes on in it for two frames.
+bool IsOver(const Friend &flow);                                // nothing goes on, and nothing is to come
 void EndFlow(Friend &flow);                                     // its tasks stay as they are
 void StopFlows(Friend *flow = nullptr, bool keepWalks = false); // finishes them and closes what they hold open. None: all flows
 void FinishAdTasks();

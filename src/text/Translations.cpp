@@ -8,6 +8,7 @@
 #include <filesystem>
 
 static std::map<std::string, Translations::Table, std::less<>> tables;
+static std::string head;
 
 // Words that are drawn in that file.
 static std::string InPlayersLanguage(const std::string &spanish, const std::string &drawnIn)
@@ -38,7 +39,8 @@ std::string Translations::Load(const std::string &folder)
         if (!lines[0].starts_with("Spanish\t"))
             return entry.path().string() + ": the first row has to name the languages, as in every other table. It is " +
                    lines[0];
-        const size_t languages = Text::Split(lines[0], "\t").size();
+        head = lines[0];
+        const size_t languages = Text::Split(head, "\t").size();
         lines.erase(lines.begin());
         std::erase(lines, "");
         for (const std::string &line : lines) {
@@ -76,4 +78,9 @@ std::string Translations::OfRoom(std::string_view spanish)
 const std::map<std::string, Translations::Table, std::less<>> &Translations::Tables()
 {
     return tables;
+}
+
+const std::string &Translations::Head()
+{
+    return head;
 }

@@ -18,6 +18,7 @@ std::string OfRoom(std::string_view spanish); // what the current room's script 
 // All that a table says, by its name: "CUARTO_COCO" is texts/CUARTO_COCO.tsv.
 using Table = std::map<std::string, Texts, std::less<>>;
 const std::map<std::string, Table, std::less<>> &Tables();
+const std::string &Head(); // the first row of them all: the names of the languages
 
 // Gives the other languages to a caption, panel or choice that has its Spanish text.
 template <class Message> void Add(Message &message, std::string_view spanish, std::string_view table)

@@ -48,8 +48,11 @@ TEST_F(Release, OptionsComeBeforeASkippedLine)
     EXPECT_TRUE(IsShown("mcIntroHint"));
 }
 
-TEST_F(Release, FadingButtonsDoNotAnswer)
+TEST_F(Release, FadingAndCoveredButtonsDoNotAnswer)
 {
+    Program::At("mcPerdiste").SetVisible(true); // the lantern lies under it
+    Program::Tap("mcHintButton");
+    EXPECT_EQ(GameState, GAME_STATE_PLAYING);
     Program::At("mcSetupGame").SetAlpha(.9);
     Program::Tap("mcSetupGame");
     EXPECT_EQ(GameState, GAME_STATE_PLAYING);

@@ -113,6 +113,38 @@ TEST_F(Bar, ATapChoosesAndAnotherLetsGo)
     EXPECT_NE(her.X(), before);
 }
 
+// The tap that ends her remark takes the thing as well. When her story goes on, it can't, and nothing looks as if it had.
+TEST_F(Bar, ATapWhileSheSpeaksTakesTheThing)
+{
+    stone->Messages.assign(7, "Una piedra");
+    struct Case
+    {
+        int frames; // that the finger stays
+        int more;   // that the story lasts; -1: the remark is its end
+        bool taken;
+    };
+    int number = 0;
+    for (const Case &each : {Case{0, -1, true}, {3, -1, true}, {3, 0, true}, {0, 20, false}, {3, 20, false}}) {
+        Friend &story = *bird->AddFriend("CUENTA" + std::to_string(++number));
+        story.AddTask("HABLA", "PANEL", "0", "¡Qué pájaro tan trabajador!", "START");
+        if (each.more >= 0)
+            story.AddTask("SIGUE", "DUMMY", "", "", "HABLA")->WaitFramesAtEnd = each.more;
+        ASSERT_TRUE(story.PrepareTasks());
+        StartFlow(&story);
+        Program::Wait(5);
+        Stage::Press(Geometry::Bounds(*Inventario::Boxes[0].Movie->Child("mcFondo"), Stage::Top()).Centre());
+        Program::Wait(each.frames);
+        Stage::Release(Stage::Pointer());
+        Program::Wait(30);
+        EXPECT_FALSE(curFlowFriend);
+        EXPECT_EQ(Inventario::ItemDragged, each.taken ? stone : nullptr) << number;
+        EXPECT_EQ(PopUp::Main.Movie()->Visible(), each.taken) << number;
+        Inventario::CancelSelection();
+        Stage::MovePointer({400, 100});
+        Program::Wait(1);
+    }
+}
+
 // A story that ends after a tap names what lies there by then.
 TEST_F(Bar, NamesWhatLiesUnderTheMouseButNotWhereAFingerWas)
 {

@@ -222,6 +222,26 @@ TEST_F(Speech, MovesTheMouthOfWhoSpeaks)
     EXPECT_FALSE(talks());
 }
 
+// A face that is locked gives way, too. The nod leaves the head as it lay.
+TEST_F(Speech, MovesThoseWhoHearIt)
+{
+    Item &her = *curScene->CurCharacterItem;
+    const Clip &head = *her.mc->Child("mcCabeza");
+    her.LockedExpresion = "Asustado";
+    const Matrix upright = head.Place();
+    Do("PANEL", "30", "Hola.", [](Task &task) { task.Listeners = {{"CURRENT_CHARACTER", "Triste", true}}; });
+    bool hasNodded = false;
+    for (int frame = 0; frame < 60; frame++) {
+        Program::Wait(1);
+        EXPECT_EQ(head.Frame(), head.GetDrawing()->LabelFrame("Triste")) << frame; // also just after the last word
+        hasNodded |= head.Place() != upright;
+    }
+    EXPECT_TRUE(hasNodded);
+    EXPECT_EQ(head.Place(), upright);
+    Program::Wait(75);
+    EXPECT_EQ(head.Frame(), head.GetDrawing()->LabelFrame("Asustado"));
+}
+
 // Whoever is not drawn speaks from somewhere in the room.
 TEST_F(Speech, OfSomebodyWithoutAClip)
 {

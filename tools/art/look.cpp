@@ -31,12 +31,11 @@ Frames Poses(const Drawing &drawing, int first, int last, size_t most)
 
 Frames Choose(const Drawing &drawing, const std::string &words, size_t most)
 {
-    int first = drawing.LabelFrame(words), last = drawing.frameCount;
-    if (first) {
-        for (const Drawing::Label &label : drawing.labels)
-            if (label.frame > first)
-                last = std::min(last, label.frame - 1);
-    } else if (std::sscanf(words.c_str(), "%d-%d", &first, &last) == 1)
+    for (const Drawing::Label &label : drawing.labels)
+        if (label.name == words)
+            return Poses(drawing, label.frame, label.last, most);
+    int first = 0, last = 0;
+    if (std::sscanf(words.c_str(), "%d-%d", &first, &last) == 1)
         last = first;
     return first < 1 || last < first || last > drawing.frameCount ? Frames{} : Poses(drawing, first, last, most);
 }

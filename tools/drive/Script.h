@@ -45,6 +45,7 @@ void Keep(const std::string &name, const std::string &value);
 void NextFrame();
 void FailWhenGivenUp();       // when a task has found a thing, label, way or sequence missing
 void FailWhenFaceIsCovered(); // by what somebody says
+void FailWhenHintMisleads();  // to what she has already
 void NeedStage();             // fails while there is nothing on it
 
 void AddStageCommands(Commands &commands);

@@ -28,6 +28,7 @@ void NextFrame()
     Window::NextFrame();
     FailWhenGivenUp();
     FailWhenFaceIsCovered();
+    FailWhenHintMisleads();
     Film::Frame();
 }
 

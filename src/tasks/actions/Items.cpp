@@ -26,11 +26,6 @@ Clip *Actions::DrivenClip(const Item &item)
 }
 
 namespace {
-bool IsFrameCommand(const Task &task)
-{
-    return task.SubType.IsOneOf({"GOTOANDPLAY", "GOTOANDSTOP", "GOTOANDPLAYMC", "GOTOANDSTOPMC"});
-}
-
 // Does what stands on the floor change? Then its cells are free until the task has ended.
 bool ChangesTerrain(const Task &task, const Item &item)
 {
@@ -38,7 +33,7 @@ bool ChangesTerrain(const Task &task, const Item &item)
     bool staysPut = !item.IsCharacter && (!base || base->FrameCount() == 1);
     if (&item == item.Scene->CurCharacterItem || item.mc->Get("Moving").IsTrue())
         return false;
-    if (IsFrameCommand(task))
+    if (task.ShowsFrame())
         return !staysPut && !(Text::Contains(task.SubType, "PLAY") && task.SyncMode == "ASYNC");
     return !task.SubType.IsOneOf({"BRING_FORWARD", "SEND_BACKWARD", "ALWAYS_FORWARD", "ALWAYS_BACKWARD", "ALPHA", "MOUSE_ENABLED",
                                   "MOUSE_DISABLED", "INFO", "GRAPH_FRAME", "CHANGE_OWNER"});
@@ -156,7 +151,7 @@ bool ShowItemFrames(Task &task, Item &item)
     if (!Actions::ShowFrames(task, *task.mcTarget))
         return false;
     task.WaitTerrainUntilFinish = task.AniMovieTarget;
-    if (!IsFrameCommand(task))
+    if (!task.ShowsFrame())
         return !task.AniMovieTarget;
     if (Text::Contains(task.SubType, "STOP"))
         item.curGraphFrame = Engine::ResolveTaskArgument(task.FrameLabel.Text(), &task);
@@ -240,8 +235,8 @@ void Actions::ReadItem(Task &task, const std::string &value)
 {
     task.ItemSubType = task.SubType;
     task.GraphFrameValue = task.val;
-    task.pRefreshTerrain = task.SubType.IsOneOf({"RESIZE_DIRECT", "RESIZE_TWEEN", "GOTOANDSTOP", "GOTOANDPLAY", "GOTOANDPLAYMC",
-                                                 "GOTOANDSTOPMC", "VISIBLE", "SINCRO", "RESTORE_VISUAL_PROPERTIES"});
+    task.pRefreshTerrain = task.ShowsFrame() || task.SubType.IsOneOf({"RESIZE_DIRECT", "RESIZE_TWEEN", "VISIBLE", "SINCRO",
+                                                                      "RESTORE_VISUAL_PROPERTIES"});
     if (task.SubType == "INFO")
         task.AddMessage(value);
 }
@@ -269,7 +264,7 @@ void Actions::DoItem(Task &task)
         return ChangeAlpha(task);
     if (task.SubType == "RESIZE_TWEEN" || task.SubType == "RESIZE_DIRECT")
         return Resize(task, *item);
-    if (IsFrameCommand(task) || task.SubType == "PLAY" || task.SubType == "STOP") {
+    if (task.ShowsFrame() || task.SubType == "PLAY" || task.SubType == "STOP") {
         if (!ShowItemFrames(task, *item))
             return;
     } else if (task.SubType == "GRAPH_FRAME") {
@@ -328,7 +323,7 @@ void Actions::FollowItem(Task &task)
 void Actions::EndItem(Task &task)
 {
     Item &item = *task.Item.As<Item>();
-    bool newFrame = task.SubType.IsOneOf({"GOTOANDSTOP", "GOTOANDPLAY", "GOTOANDSTOPMC", "GOTOANDPLAYMC", "GRAPH_FRAME"});
+    const bool newFrame = task.ShowsFrame() || task.SubType == "GRAPH_FRAME";
     if (task.SubType.IsOneOf({"RESTORE_VISUAL_PROPERTIES", "SINCRO", "ORIENTATION", "RESIZE_TWEEN", "RESIZE_DIRECT", "SCALE"}))
         item.ComputeFrontLine();
     Clip *clip = task.CurrentMovie;
