@@ -41,8 +41,7 @@ const OnFrame RestsUndriven{1, InPlay([](Clip &clip) { // once an item drives it
                                 if (clip.Get("Task").IsNone())
                                     clip.Stop();
                             })};
-const OnFrame Hides{1, [](Clip &clip) { clip.SetVisible(false); }};
-const OnFrame HidesInPlay{1, InPlay(Hides.script)};
+const OnFrame Hides{1, InPlay([](Clip &clip) { clip.SetVisible(false); })};
 const OnFrame EnlargesTouch{1, [](Clip &clip) { // hit, but not seen
                                 if (Engine::swTouchInterface)
                                     clip.SetAlpha(0);
@@ -86,7 +85,7 @@ const std::unordered_map<std::string_view, Scripts> table = {
 
     // --- parts that only help
     {"mcGraphTouch_637", {EnlargesTouch}},
-    {"mcGuiacopy_296", {HidesInPlay}},
+    {"mcGuiacopy_296", {Hides}},
 
     // --- screens
     {"root",

@@ -8,6 +8,7 @@
 #include "model/FatalStop.h"
 #include "model/Floors.h"
 #include "model/Parts.h"
+#include "model/PlayingClips.h"
 #include "model/Registries.h"
 #include "model/Standing.h"
 #include "model/Voice.h"
@@ -21,6 +22,7 @@
 #include "screens/Listeners.h"
 #include "screens/Mouths.h"
 #include "screens/Options.h"
+#include "screens/SceneMenu.h"
 #include "screens/SpeechPanel.h"
 #include "screens/TipManager.h"
 #include "tasks/Actions.h"
@@ -69,16 +71,33 @@ void CountDelays()
         SpeechPanel::Tick();
 }
 
+bool MaySaveByItself()
+{
+    return StoragePermitted && swAutoSave && AutoSaveAllowed && !Adverts::IsOpen();
+}
+
 // A main flow puts it off for a while, a finger on the screen, countdowns and free flows as long as they last.
 bool IsAutoSaveDue()
 {
-    if (!StoragePermitted || !swAutoSave || !AutoSaveAllowed)
+    if (!MaySaveByItself() || Stage::IsPressed() || TimerRunning || !FreeFlows.empty())
         return false;
-    SecondsSinceSave = (Clock::Elapsed() - LastSaveTime) / 1000;
-    if (Stage::IsPressed() || TimerRunning || !FreeFlows.empty() || Adverts::IsOpen())
-        return false;
-    return ForceAutoSaveAd || SecondsSinceSave > AutoSaveInterval + AutoSaveGrace ||
-           (SecondsSinceSave >= AutoSaveInterval && !curFlowFriend);
+    const double seconds = (Clock::Elapsed() - LastSaveTime) / 1000;
+    return ForceAutoSaveAd || seconds > AutoSaveInterval + AutoSaveGrace || (seconds >= AutoSaveInterval && !curFlowFriend);
+}
+
+// Between two announced saves the game is kept without a word or a pause, all of it within this frame: whatever ends the program
+// without a warning costs no more than the last two minutes. While a story is told, a late frame might be seen: it may wait for
+// the end.
+void SaveInPassing()
+{
+    constexpr double interval = 2 * 60, grace = 30; // seconds
+    const double seconds = (Clock::Elapsed() - LastKeptTime) / 1000;
+    const bool isQuiet = !curFlowFriend && !FriendToLunch && !TimerRunning && FreeFlows.empty();
+    if (seconds < interval + (isQuiet ? 0 : grace) || !MaySaveByItself() || GameOver || SceneMenu::Opener || !InBetween::IsOver())
+        return;
+    CollectAllPlayingClips();
+    while (SaveGame() == Progress::Working) { // when it fails, the player hears of it with the next announced one
+    }
 }
 
 // One frame of play. The stories rely on this order.
@@ -155,6 +174,7 @@ Tick ProcessFrame()
         ProcessMinigames();
     else
         Play();
+    SaveInPassing();
     return Tick::Over;
 }
 }

@@ -12,6 +12,7 @@
 #include "model/Task.h"
 #include "model/Voice.h"
 #include "runtime/Clip.h"
+#include "runtime/Clock.h"
 #include "runtime/Names.h"
 #include "runtime/Sound.h"
 #include "runtime/Stage.h"
@@ -119,12 +120,23 @@ void Engine::SaveInPause(AfterSave next, void (*openPage)())
     step = Step::SaveWaits;
 }
 
+// By the menu, on leaving, or announced.
+static Progress SaveForThePlayer()
+{
+    const Progress progress = SaveGame();
+    if (progress != Progress::Working) {
+        SaveFailed = progress == Progress::Failed;
+        LastSaveTime = Clock::Elapsed(); // also when it failed: the next frame would try again
+    }
+    return progress;
+}
+
 void Engine::SaveAtOnce()
 {
     for (int ticks = 0; ticks < 100 && (GameState == GAME_STATE_PLAYING || IsBusy()); ticks++)
         RunTick();
     if (GameState == GAME_STATE_PAUSED && step == Step::Stands)
-        while (SaveGame() == Progress::Working) {
+        while (SaveForThePlayer() == Progress::Working) {
         }
     if (SaveFailed && IsPausedFor(PauseFor::Menu))
         Options::Open(); // it says so
@@ -192,15 +204,12 @@ void Engine::PauseGame(PauseFor reason)
     PauseVoices(true);
     PauseTaskSounds();
     InBetween::Finish();
-    PauseWalkAnimations(true);
-    PauseFlowAnimations(true);
-    PauseMinigames();
     CollectAllPlayingClips();
-    for (MovieCharacter *character : WalkingMovieCharacters)
-        character->SplitPath();
+    StopPlayingClips();
+    PauseFlowAnimations(true); // on the screens, too
+    PauseMinigames();
     SceneMenu::Close();
     BarMenu::Rest(true);
-    CaptureTimerPanels();
     Adverts::Rest(true);
     Developers::Rest(true);
 }
@@ -212,7 +221,7 @@ void Engine::RestartGame()
 
     Sound::SetVolume(MasterVolume);
     ResumeMusic();
-    PauseWalkAnimations(false);
+    ReplayWalks();
     PauseFlowAnimations(false);
     ReplayPlayingClips();
     PauseVoices(false);
@@ -245,7 +254,7 @@ static void OpenMenuAfterSave()
 static void ContinueSaving()
 {
     const bool failedBefore = SaveFailed;
-    const Progress progress = SaveGame();
+    const Progress progress = SaveForThePlayer();
     if (progress == Progress::Working)
         return;
     // When nothing could be kept, the menu comes back and says so. From there the player may leave all the same.

@@ -45,7 +45,7 @@ void Engine::StartPlaying()
         return;
     RemoveLoadingFrameListeners();
     GameState = GAME_STATE_PLAYING;
-    LastSaveTime = Clock::Elapsed();
+    LastSaveTime = LastKeptTime = Clock::Elapsed();
 }
 
 void Engine::BeginPlay()

@@ -5,6 +5,7 @@
 #include "model/Scene.h"
 #include "runtime/Clip.h"
 #include <algorithm>
+#include <functional>
 #include <utility>
 #include <vector>
 
@@ -29,6 +30,7 @@ public:
     void Show(std::string_view label, int frames); // then as before
     void Tick();
     void Finish();
+    bool IsBetween() const { return left > 0; }
 
 private:
     Clip &clip;
@@ -59,17 +61,18 @@ std::string_view Actor::LabelOf(int frame) const
 int Actor::FrameBetween(const Pose &from, const Pose &to) const
 {
     const std::string_view was = LabelOf(from.frame), is = LabelOf(to.frame);
-    const bool stands = is == "Stand_Lateral" || is == "Stand_Back" || is == "Stand_Front";
+    auto isWalk = [](std::string_view label) { return label == "Walk_Lateral" || label == "Walk_Lateral@Lejos"; };
+    auto isUpright = [](std::string_view label) { return label.starts_with("Stand_") || label.starts_with("Walk_"); };
     for (auto [there, onTheWay] : {std::pair("AgachaPerfil", "MiraAbajo"),
                                    {"AgachaEspalda", "InclinaEspalda"},
                                    {"EstiraManoPerfil", "AlargaPerfil"},
                                    {"EstiraManoEspalda", "AlargaEspalda"},
                                    {"Abraza", "AbreBrazos"}})
-        if (is == there || (was == there && stands))
+        if ((is == there && isUpright(was)) || (was == there && isUpright(is)))
             return FrameOf(onTheWay);
-    const bool walked = was == "Walk_Lateral", turns = from.mirrored != to.mirrored;
-    if (turns && (walked || was == "Stand_Lateral") && ((walked && is == "Walk_Lateral") || is == "Stand_Lateral"))
-        return FrameOf("Stand_Front");
+    const bool walked = isWalk(was), turns = from.mirrored != to.mirrored;
+    if (turns && (walked || was == "Stand_Lateral") && ((walked && isWalk(is)) || is == "Stand_Lateral"))
+        return FrameOf("Gira") ? FrameOf("Gira") : FrameOf("Stand_Front"); // a cat sits when he faces us
     if (!walked || is != "Stand_Lateral")
         return 0;
     const int closing = Clips::WalkAround(clip, from.frame).ToNextStep(from.frame); // one foot comes beside the other
@@ -303,6 +306,11 @@ void InBetween::Tick()
         ++one.moved < gone ? one.Show() : Clip::Discard(one.picture);
     std::erase_if(gifts, [](const Gift &one) { return one.moved == gone; });
     TickPoses();
+}
+
+bool InBetween::IsOver()
+{
+    return moving.empty() && gifts.empty() && std::none_of(actors.begin(), actors.end(), std::mem_fn(&Actor::IsBetween));
 }
 
 void InBetween::Finish()

@@ -12,5 +12,6 @@ void PutDown(Clip &thing);                    // it is seen already
 void Throw(const Clip &thrower, Clip &thing); // the same
 void Give(Clip &giver, const Clip &thing);    // from their hand into hers, and into her pocket
 void Tick();                                  // after the stories have posed them
+bool IsOver();                                // all that is seen is what the stories want
 void Finish();                                // at once: the game is saved in a pause
 }

@@ -79,15 +79,18 @@ Item *Obstacle(const MovieCharacter &walker)
     return stands ? led : nullptr;
 }
 
-// More points are more frames, and a slower walk.
-std::vector<Point> Pace(const std::vector<Point> &way, const Task &task)
+// More points are more frames, and a slower walk. Who comes straight towards us takes as many as it needs to grow calmly.
+std::vector<Point> Pace(const std::vector<Point> &way, const Task &task, const Item &character)
 {
+    constexpr double calm = .03; // of their size, in a frame
+    const int least = task.WalkSpeed == "SLOW" || curScene->FineGrid ? 2 : 1;
     std::vector<Point> path;
-    bool isSlow = task.WalkSpeed == "SLOW" || curScene->FineGrid;
     for (size_t i = 0; i < way.size(); i++) {
-        if (isSlow && i > 0)
-            path.push_back({(way[i - 1].x + way[i].x) / 2, (way[i - 1].y + way[i].y) / 2});
-        path.push_back(way[i]);
+        const Point &to = way[i], &from = way[i ? i - 1 : 0];
+        const double growth = from.x == to.x ? std::abs(std::log(SizeAt(character, to.y) / SizeAt(character, from.y))) : 0;
+        const int steps = i ? std::max(least, int(std::ceil(growth / calm))) : 1;
+        for (int step = 1; step <= steps; step++)
+            path.push_back({std::lerp(from.x, to.x, double(step) / steps), std::lerp(from.y, to.y, double(step) / steps)});
     }
     if (task.WalkSpeed == "FAST") { // the two ends stay
         size_t count = 0, last = path.size() - 1;
@@ -112,7 +115,7 @@ bool FindWay(MovieCharacter &character, Point to)
         way.push_back(CellToPoint(cell.Row, cell.Col));
     if (way.empty())
         return false;
-    character.Path = Pace(way, *character.WalkTask);
+    character.Path = Pace(way, *character.WalkTask, *character.CurItem);
     character.VWalkCounter = character.HWalkCounter = 0;
     character.swWalking = true;
     AddWalkingCharacter(character);
@@ -190,16 +193,30 @@ void ShowWalk(MovieCharacter &character, std::string_view mode, std::string_view
     character.CurItem->PlayWalk(std::string(mode) + std::string(side) + alias);
 }
 
-// How far one walks in a frame so that no foot slides. The heroine's steps are drawn for her middle size, and where she is
-// smaller they are shorter; but nobody shall wait for her.
-double Reach(const MovieCharacter &character)
+// How far one walks there in a frame so that no foot slides. The heroine has steps for two sizes; between them hers are a little
+// longer or shorter, but nobody shall wait for her.
+double Reach(const MovieCharacter &character, double y)
 {
-    constexpr double middle = .62, most = .1;
-    const double size = character.CurMovie->ScaleY() / middle;
-    return curScene->CellWidth * (character.StartCharacter ? std::clamp(size, 1 - most, 1 + most) : 1);
+    constexpr double near = .62, far = .47, slowest = .9, fastest = 1.3;
+    const double size = SizeAt(*character.CurItem, y);
+    const double pace = std::clamp(size / (size < Item::FarAway ? far : near), slowest, fastest);
+    return curScene->CellWidth * (character.StartCharacter ? pace : 1);
 }
 
-// Whoever walks aside arrives with one foot beside the other: until then all steps are a little longer or shorter.
+// Straight to the end of the way, not from cell to cell, when nothing stands in between.
+void Straighten(std::vector<Point> &path, int left)
+{
+    const Point to = path[0], from = path[left];
+    auto straight = [&](double x) { return std::lerp(from.y, to.y, (x - from.x) / (to.x - from.x)); };
+    for (int i = 1; i < left; i++)
+        if ((path[i].x > path[i + 1].x) != (to.x > from.x) || // round something
+            !IsWalkableCell(curScene->WalkGrid, PointToCell({path[i].x, straight(path[i].x)})))
+            return;
+    for (int i = 1; i < left; i++)
+        path[i].y = straight(path[i].x);
+}
+
+// Whoever walks aside keeps the planted foot in its place, and arrives with one foot beside the other.
 void FitSteps(MovieCharacter &character)
 {
     std::vector<Point> &path = character.Path;
@@ -210,17 +227,27 @@ void FitSteps(MovieCharacter &character)
     for (int i = 0; i < left; i++)
         if (Text::Round(path[i].x - path[i + 1].x) == 0)
             return;
-    const int wanted = int(std::round(std::abs(character.MouseX - path[left].x) / Reach(character)));
-    const int late = (wanted + turn.Step() - turn.ToNextStep(frame)) % turn.Step(); // since the last time that they met
-    const int frames = late < turn.Step() / 2 ? wanted - late : wanted + turn.Step() - late;
-    if (std::abs(frames - left) * 4 > left) // nobody hurries or dawdles for that
-        return;
     path[0] = {character.MouseX, character.MouseY};
-    std::vector<Point> fitted;
-    for (int i = 0; i <= frames; i++) {
-        const double at = double(i) * left / frames;
-        const Point &next = path[int(at)], &before = path[std::min(int(at) + 1, left)];
-        fitted.push_back({std::lerp(next.x, before.x, at - int(at)), std::lerp(next.y, before.y, at - int(at))});
+    if (!Obstacle(character))
+        Straighten(path, left);
+    std::vector<double> until(left + 1); // in frames, from here to each point
+    for (int i = left; i-- > 0;)
+        until[i] = until[i + 1] + std::abs(path[i].x - path[i + 1].x) / Reach(character, path[i].y);
+    if (until[0] == 0)
+        return;
+
+    const int wanted = std::max(1, int(std::round(until[0])));
+    const int late = (wanted + turn.Step() - turn.ToNextStep(frame)) % turn.Step(); // since the last time that they met
+    int frames = late < turn.Step() / 2 ? wanted - late : wanted + turn.Step() - late;
+    if (std::abs(frames - wanted) * 4 > wanted) // nobody hurries or dawdles for that
+        frames = wanted;
+    std::vector<Point> fitted{path[0]};
+    for (int i = 1, next = 0; i <= frames; i++) {
+        const double now = until[0] * (frames - i) / frames;
+        while (next + 1 < left && until[next + 1] > now)
+            next++;
+        const double part = (until[next] - now) / (until[next] - until[next + 1]);
+        fitted.push_back({std::lerp(path[next].x, path[next + 1].x, part), std::lerp(path[next].y, path[next + 1].y, part)});
     }
     path = fitted;
     character.curWalking = frames;

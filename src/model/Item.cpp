@@ -215,8 +215,12 @@ void Item::PlayWalk(std::string_view direction)
 {
     if (!MovieCharacter || !MovieCharacter->swWalking)
         return;
+    constexpr std::string_view longSteps = "@Lejos";
     std::string label = "Walk_" + std::string(direction.empty() ? "Lateral" : direction);
-    if (!mc->GoToAndPlay(label)) // it has no such walk of its own
+    if (label.ends_with(longSteps))
+        label.resize(label.size() - longSteps.size());
+    const bool isFar = mc->ScaleY() < FarAway && mc->GoToAndPlay(label + std::string(longSteps));
+    if (!isFar && !mc->GoToAndPlay(label)) // it has no such walk of its own
         mc->GoToAndPlay(label.substr(0, label.find('@')));
     mc->Set("IsPlaying", true);
     MovieCharacter->UpdateConditionalParts();

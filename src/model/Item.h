@@ -138,6 +138,7 @@ struct Item : Object
     Friend *GetFriend(Word name) const;
     void HideHelperClips();
     void RestoreStartState();
+    static constexpr double FarAway = .53; // who is smaller takes longer steps, when they are drawn: "Walk_Lateral@Lejos"
     void PlayWalk(std::string_view direction = {}); // "Front", "Back@Corre" ...: the next turn of its walk
     void UpdateConditionalParts();
 

@@ -16,23 +16,6 @@ MovieCharacter::MovieCharacter(Word movieName, Scene &scene) : Object(SavedLette
     scene.nVisibleChars++;
 }
 
-void MovieCharacter::SplitPath()
-{
-    fPath1.clear();
-    fPath2.clear();
-    for (Point point : Path) {
-        fPath1.push_back(point.x);
-        fPath2.push_back(point.y);
-    }
-}
-
-void MovieCharacter::JoinPath()
-{
-    Path.clear();
-    for (size_t i = 0; i < std::min(fPath1.size(), fPath2.size()); i++)
-        Path.push_back({fPath1[i], fPath2[i]});
-}
-
 void MovieCharacter::StopWalking()
 {
     Engine::StopWalkingCharacter(*this);

@@ -46,11 +46,7 @@ struct MovieCharacter : Object, InputRules
     Word curWalkMode;                 // "Front", "Back" or "Lateral"
     std::optional<Word> LastWalkMode; // in capitals
     int VWalkCounter = 0, HWalkCounter = 0;
-    double MouseX = -1, MouseY = -1;    // the destination itself
-    std::vector<double> fPath1, fPath2; // x and y of the path, as saved games hold it
-
-    void SplitPath(); // the path into its halves, when the game pauses
-    void JoinPath();  // and back, after loading
+    double MouseX = -1, MouseY = -1; // the destination itself
     void StopWalking();
 
     std::vector<ClipCondition> PartConditions;

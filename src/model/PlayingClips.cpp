@@ -8,10 +8,8 @@
 static void Collect(Clip &clip)
 {
     for (Clip *child : clip.Children()) {
-        if (child->Playing() && child->FrameCount() > 1) {
-            child->Stop();
+        if (child->Playing() && child->FrameCount() > 1)
             Engine::PlayingClips.push_back({child, child->Frame()});
-        }
         Collect(*child);
     }
 }
@@ -23,17 +21,23 @@ void Engine::CollectAllPlayingClips()
         Collect(*scene->Movie);
 }
 
+void Engine::StopPlayingClips()
+{
+    for (const PlayingClip &playing : PlayingClips)
+        playing.clip->Stop();
+}
+
 void Engine::ReplayPlayingClips()
 {
     for (const PlayingClip &playing : PlayingClips)
         playing.clip->GoToAndPlay(playing.frame);
 }
 
-void Engine::PauseWalkAnimations(bool stop)
+void Engine::ReplayWalks()
 {
     for (const MovieCharacter *character : MovieCharacters)
         if (character->swWalking && character->CurMovie)
-            stop ? character->CurMovie->Stop() : character->CurMovie->Play();
+            character->CurMovie->Play();
 }
 
 void Engine::CaptureTimerPanels()

@@ -14,11 +14,12 @@ struct PlayingClip
 };
 inline std::vector<PlayingClip> PlayingClips;
 
-void CollectAllPlayingClips(); // in every room, shown or not: they stop
+void CollectAllPlayingClips(); // in every room, shown or not
+void StopPlayingClips();
 void ReplayPlayingClips();
-void PauseWalkAnimations(bool stop);
+void ReplayWalks(); // earlier releases did not save them among the others
 
-// The countdowns on the screen as they were when the game was paused, for saved games.
+// The countdowns on the screen, for saved games.
 struct TimerPanelState
 {
     bool visible = false;

@@ -16,9 +16,9 @@ struct Size
 
 // Between two lines across the floor the size changes by WalkStep percent. It is drawn for the side on which one starts.
 // Beyond them it stays as it is, unless somebody is put there.
-std::optional<Size> ByLines(const Scene &room, const Item &item, bool beyondLines)
+std::optional<Size> ByLines(const Scene &room, const Item &item, double y, bool beyondLines)
 {
-    const double front = room.ProximityLineFront->Y(), back = room.ProximityLineBottom->Y(), y = item.mc->Y();
+    const double front = room.ProximityLineFront->Y(), back = room.ProximityLineBottom->Y();
     if (front == back)
         return {};
     const bool startsNear = item.StartY > front;
@@ -45,23 +45,32 @@ Size ByCopies(const std::vector<Clip *> &copies, double y)
     }
     return size(*copies.back());
 }
+
+// None: they keep the size that they have.
+std::optional<Size> SizeThere(const Item *item, double y, bool beyondLines)
+{
+    if (!Engine::CheckProximity || !item || !item->MovieCharacter || !item->MovieCharacter->ProcessProximity)
+        return {};
+    if (!item->ProximityClips.empty())
+        return ByCopies(item->ProximityClips, y);
+    const Scene &room = *item->Scene;
+    return room.ProximityLineFront && room.ProximityLineBottom ? ByLines(room, *item, y, beyondLines) : std::nullopt;
+}
 }
 
 void Engine::ProcessProximity(Clip &clip, bool beyondLines)
 {
-    const Item *item = clip.Get("Parent").As<Item>();
-    if (!CheckProximity || !item || !item->MovieCharacter || !item->MovieCharacter->ProcessProximity)
-        return;
-    const Scene &room = *item->Scene;
-    std::optional<Size> size;
-    if (!item->ProximityClips.empty())
-        size = ByCopies(item->ProximityClips, clip.Y());
-    else if (room.ProximityLineFront && room.ProximityLineBottom)
-        size = ByLines(room, *item, beyondLines);
+    const std::optional<Size> size = SizeThere(clip.Get("Parent").As<Item>(), clip.Y(), beyondLines);
     if (!size)
         return;
     clip.SetScaleX(std::copysign(size->x, clip.ScaleX()));
     clip.SetScaleY(size->y);
+}
+
+double Engine::SizeAt(const Item &character, double y)
+{
+    const std::optional<Size> size = SizeThere(&character, y, true);
+    return size ? size->y : character.mc->ScaleY();
 }
 
 std::string_view Engine::FacingDirectionTo(const Clip &character, const Clip &target)

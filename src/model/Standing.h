@@ -12,6 +12,7 @@ inline bool MultiCharacterMode = false, CharacterAlwaysForward = false, Characte
 inline Clip *CurWalkingMovie = nullptr;
 
 void ProcessProximity(Clip &character, bool beyondLines = false); // as large as one is there
+double SizeAt(const Item &character, double y);
 void SortSceneDepths();
 // "FRONT", "BACK", "LEFT" or "RIGHT": the side on which the other clip lies, as one turns to look at it.
 std::string_view FacingDirectionTo(const Clip &character, const Clip &target);

@@ -203,8 +203,10 @@ void SF_CuartoAbuelaTasks::BuildTasks()
         And(Play(Granny, "Stand_Lateral")),
         And(PlaySoundAlone("flauta_relax", 30)),
         And(Dummy().Wait(400)),
+        And(ZoomSlowly("mcZoomFlauta", 50)), // to see how she nods off
         After("DUMMY", Play(Granny, "Duerme").Wait(20)),
         AfterBoth("ABUELA_CUARTO_ABUELA_GPLAY_DUERME", "START_FLAUTA_RELAX", Dummy()),
+        Then(ZoomBackSlowly("mcZoomFlauta", 20)),
         Then(Lose("FLAUTA")),
         And(ResumeMusic()),
         And(Face(Right)),
@@ -225,6 +227,6 @@ void SF_CuartoAbuelaTasks::BuildTasks()
     room.Scenery("MUEBLE_ABUELA");
     room.Exit("FLECHA_IZQUIERDA", Left, "CUARTO_FACHADA_ABUELA", "mcFlechaArribaDerecha.mcTarget", Front);
 
-    room.HideAtFirst({"mcMaskAbuelaPapa", "mcMaskAbuelaMama", "mcFlechaIzquierda", "mcZoom"});
+    room.HideAtFirst({"mcMaskAbuelaPapa", "mcMaskAbuelaMama", "mcFlechaIzquierda", "mcZoom", "mcZoomFlauta"});
     room.SortRule("TAPE", {"TAPE", "MUEBLE_ABUELA", "FLECHA_IZQUIERDA", "PUERTA_ABUELA", "PLUMONES", "MIEL_ABUELA"});
 }

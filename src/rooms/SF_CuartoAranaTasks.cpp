@@ -257,7 +257,9 @@ void SF_CuartoAranaTasks::BuildTasks()
                                           Gladly("Feliz", 50, -50))}),
         Then({"COMENTA_FINAL_2", Say("Fue trabajo en equipo. Si nadie te buscaba, te buscábamos nosotros.",
                                      {.DeltaY = -20, .ClickSkips = false, .Expresion = "Alegre", .Nods = {Zorvo}})}),
-        Then(Face(Right)), // they let go, and he turns to the others
+        Then(Pose(Her, "SueltaAbrazo")),
+        And(Pose(Zorvo, "SueltaAbrazo").Wait(16)),
+        Then(Face(Right)), // and he turns to the others
         And(WalkTo(Zorvo, "mcGuiaAgradece", Right)),
         Then({"COMENTA_FINAL_3",
               Say(Zorvo, "¡Gracias, fantasmas! Nunca me había alegrado tanto un susto.", Gladly("Feliz", -20, -40, Right))}),

@@ -266,6 +266,7 @@ void SF_CuartoBaseballFieldTasks::BuildTasks()
         And(Expression("Alegre")),
         And(ClearFlag("RUNNING_FIELD")),
         And(SetFlag("STOPPED_FIELD")),
+        After("CHAR_GPLAY_STOPPED_B1", Face(Right)), // at the two who still look for the ball
     };
 
     // --- how it ends

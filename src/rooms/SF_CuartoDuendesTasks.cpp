@@ -160,6 +160,7 @@ void SF_CuartoDuendesTasks::BuildTasks()
         And(Hide("AUX_INICIAL")),
         And(WalkTo("mcGuiaInicio2", Right)),
         Then(Pose(Tamsel, "ParadaDuendes")),
+        And(Expression("Preocupado")),
         And(Play("DUENDES", "Camina")),
         Then(Pose("DUENDES", "Parado")),
         And(Pose(Her, "ParadaDuendes2")),

@@ -15,6 +15,7 @@ void SF_CuartoHuecoConejoTasks::BuildTasks()
         And(Pose("CONEJO_HUECO", "Normal")),
         And(Show("AUX_HUECO_CONEJO")),
         And(FreeInput()),
+        And(Face(Left)),
         After("CONEJO_GANADORA_GPLAY_SE METE", Hide("CONEJO_GANADORA")),
     };
     room.Countdown("CONEJO", 2, "DELAY_ATRAPA_CONEJO");
@@ -22,6 +23,7 @@ void SF_CuartoHuecoConejoTasks::BuildTasks()
         Hide("AUX_HUECO_CONEJO"),
         And(Show("CONEJO_GANADORA")),
         And(PutAt(Tamsel, "mcGuiaHueco2")),
+        And(Pose(Tamsel, "AtraeConejo")), // with the doll that it follows
         And(GoTo("CUARTO_HUECO_CONEJO").Wait(20)),
         Then(Play("CONEJO_GANADORA", "sale")),
         Then(LockInput(
@@ -42,23 +44,28 @@ void SF_CuartoHuecoConejoTasks::BuildTasks()
     };
 
     Thing hole = room.Add("AUX_HUECO_CONEJO");
+    const Steps bendDown = Pose(Her, "MiraAbajo").Wait(8); // and from inside she is seen to come nearer
     hole.WhenTapped() = {
         Menu({.Eye = "CAMINAR_HUECO", .Mouth = "CAMINAR_HUECO_2", .Hand = "CAMINAR_HUECO_3"}),
 
         {"CAMINAR_HUECO", WalkTo("mcGuiaHueco", Left)},
+        Then(bendDown),
         Then({"ADD_HINT_MIRO_HUECO_CONEJO", SetFlag("HINT_MIRO_HUECO_CONEJO")}),
         And(Afterwards("CUARTO_MADRIGUERA", "MIRA")),
 
         {"CAMINAR_HUECO_2", WalkTo("mcGuiaHueco", Left)},
+        Then(bendDown),
         Then({"ADD_HINT_MIRO_HUECO_CONEJO", SetFlag("HINT_MIRO_HUECO_CONEJO")}),
         And(Afterwards("CUARTO_MADRIGUERA", "HABLA")),
 
         {"CAMINAR_HUECO_3", WalkTo("mcGuiaHueco", Left)},
+        Then(bendDown),
         Then({"ADD_HINT_MIRO_HUECO_CONEJO", SetFlag("HINT_MIRO_HUECO_CONEJO")}),
         And(Afterwards("CUARTO_MADRIGUERA", "MANO")),
     };
     hole.WhenUsed("MUNECO_ZORVE") = {
         WalkTo("mcGuiaHueco", Left),
+        Then(bendDown),
         Then(SetFlag("HINT_MOSTRO_MUNECO_CONEJO")),
         And(Afterwards("CUARTO_MADRIGUERA", "MUNECO")),
     };

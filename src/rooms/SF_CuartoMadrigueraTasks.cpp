@@ -16,7 +16,10 @@ void SF_CuartoMadrigueraTasks::BuildTasks()
         GoTo("CUARTO_MADRIGUERA").Wait(20),
         And(Pose("VEYLA_CONEJO", "Normal")), // she still holds the doll in, if the rabbit came out last time
     };
-    const Steps goBack = GoTo("CUARTO_HUECO_CONEJO");
+    const Steps goBack = {
+        GoTo("CUARTO_HUECO_CONEJO").Wait(6), // she is still bent over the hole
+        Then(Face(Left)),
+    };
 
     room.Sequence("INTRO") = {Dummy()};
     room.Sequence("MIRA") = {

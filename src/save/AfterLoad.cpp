@@ -27,10 +27,9 @@ static void RestoreWalks()
 {
     for (MovieCharacter *character : MovieCharacters) {
         const bool isThere = character->CurMovie && character->CurItem && character->CurItem->mc;
-        if (!(character->swWalking = character->swWalking && isThere))
-            continue;
-        character->JoinPath();
-        AddWalkingCharacter(*character);
+        character->swWalking = character->swWalking && isThere;
+        if (character->swWalking)
+            AddWalkingCharacter(*character);
     }
     std::erase_if(WalkingMovieCharacters, [](const MovieCharacter *character) { return !character->swWalking; });
 }

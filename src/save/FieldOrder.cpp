@@ -42,7 +42,7 @@ Engine::SavedFile SaveSerializer::WriteFieldOrder()
 size_t SaveSerializer::ReadFieldOrder()
 {
     std::map<std::string, std::vector<std::string>> saved;
-    for (const std::string &line : Text::Split(Engine::ReadTextFile(Engine::SlotFolder, OrderFile), "#"))
+    for (const std::string &line : Text::Split(Engine::LoadList(OrderFile), "#"))
         if (const size_t end = line.find('@'); end != line.npos)
             saved[line.substr(0, end)] = Text::Split(line.substr(end + 1), "|");
     ForEachClass([&](const char *name, const auto &fields) {

@@ -67,6 +67,8 @@ bool Engine::SetAside(const std::string &file)
     if (!Storage::Exists(file))
         return true;
     const std::string aside = file + ".unreadable";
+    if (Storage::Exists(aside)) // the last two are kept
+        Storage::Rename(aside, aside + "2");
     if (!Storage::Rename(file, aside))
         return false;
     System::SayOnce(file + " can't be used. It is kept as " + aside);

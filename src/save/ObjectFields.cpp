@@ -7,6 +7,7 @@
 #include "model/SortRule.h"
 #include "model/Task.h"
 #include "model/Voice.h"
+#include "runtime/Sound.h"
 #include "save/Fields.h"
 #include <algorithm>
 
@@ -141,7 +142,9 @@ const Fields<Task> TaskFields{
     {"FriendToLunch", &Task::FriendToLunch},
     {"PlayingSound", &Task::PlayingSound},
     {"PlayingSoundID", &Task::PlayingSoundID},
-    {"PlayingSoundPosition", &Task::PlayingSoundPosition},
+    {"PlayingSoundPosition",
+     [](Task &task) { return task.Channel ? task.Channel->Position() : task.PlayingSoundPosition; }, // while it is heard
+     [](Task &task, const Value &value) { Assign(task.PlayingSoundPosition, value); }},
     {"ItemName", &Task::ItemName},
     {"Item", &Task::Item},
     {"AsyncItem", Always({})},
@@ -221,6 +224,16 @@ const Fields<SortRule> SortRuleFields{
     {"ProcessAllItems", &SortRule::ProcessAllItems},
 };
 
+// A walk's way: what lies across and what lies down stand apart.
+static Field<MovieCharacter> OfPath(std::string_view name, double Point::*half)
+{
+    const auto set = [=](MovieCharacter &character, const Value &value) {
+        character.Path.resize(value.Items() ? value.Items()->size() : 0);
+        AssignEach(character.Path, half, value);
+    };
+    return {name, [=](MovieCharacter &character) { return EachOf(character.Path, half); }, set};
+}
+
 const Fields<MovieCharacter> MovieCharacterFields{
     {"WalkAlias", &MovieCharacter::WalkAlias},
     {"CurrentScene", &MovieCharacter::CurrentScene},
@@ -233,8 +246,8 @@ const Fields<MovieCharacter> MovieCharacterFields{
     {"HWalkCounter", &MovieCharacter::HWalkCounter},
     {"MouseX", &MovieCharacter::MouseX},
     {"MouseY", &MovieCharacter::MouseY},
-    {"fPath1", &MovieCharacter::fPath1},
-    {"fPath2", &MovieCharacter::fPath2},
+    OfPath("fPath1", &Point::x),
+    OfPath("fPath2", &Point::y),
     {"CurItem", &MovieCharacter::CurItem},
     {"CurMovie", &MovieCharacter::CurMovie},
     {"WalkBlocked", &MovieCharacter::WalkBlocked},

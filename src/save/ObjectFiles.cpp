@@ -1,4 +1,5 @@
 #include "model/Engine.h"
+#include "model/PlayingClips.h"
 #include "model/Registries.h"
 #include "model/Task.h"
 #include "model/Voice.h"
@@ -86,6 +87,7 @@ std::vector<Task *> Watchers()
 
 void Engine::SaveEngine()
 {
+    CaptureTimerPanels();
     NoObject none;
     SaveObjectFile("Engine.txt", SaveRecord(EngineFields, none));
     SaveObjectFile("Inventario.txt", SaveRecord(InventarioFields, none));

@@ -14,12 +14,14 @@ bool (*const steps[])() = {
     Once<SaveFloors>,      Once<SaveEngine>,  SaveItems,       Once<SaveObjects>,
 };
 
-// Beside the saved game stands what is needed to read it.
-std::vector<SavedFile> FilesBeside()
+// The lists that are needed to read the game stand in it, where they are as safe as all the rest, and beside it, where other
+// releases look for them.
+std::vector<SavedFile> SaveLists()
 {
-    std::vector<SavedFile> files{SaveSerializer::WriteFieldOrder()};
-    for (SavedFile &list : SavedNames::Write())
-        files.push_back(std::move(list));
+    std::vector<SavedFile> files = SavedNames::Write();
+    files.push_back(SaveSerializer::WriteFieldOrder());
+    for (const SavedFile &list : files)
+        SaveObjectFile(list.Place.substr(InSlot("").size()), list.Text);
     return files;
 }
 }
@@ -38,6 +40,7 @@ Progress Engine::SaveGame()
             return Progress::Working;
     }
     next = 0;
-    SaveFailed = !FinishSave(FilesBeside(), {WriteHintsCache(), WriteGameVersion()});
-    return SaveFailed ? Progress::Failed : Progress::Done;
+    std::vector<SavedFile> beside = SaveLists();
+    beside.insert(beside.end(), {WriteHintsCache(), WriteGameVersion()});
+    return FinishSave(beside) ? Progress::Done : Progress::Failed;
 }

@@ -13,9 +13,9 @@ class Clip;
 namespace Engine {
 inline long NewVersionSaved = 0; // NewVersion at the last save
 
-inline bool AutoSaveAllowed = true; // on this platform
-inline double LastSaveTime = 0;     // milliseconds, as Clock::Elapsed has them
-inline double SecondsSinceSave = 0;
+inline bool AutoSaveAllowed = true;                           // on this platform
+inline double LastSaveTime = 0;                               // that the player knew of; milliseconds, as Clock::Elapsed has them
+inline double LastKeptTime = 0;                               // the same of any
 inline double AutoSaveInterval = 12 * 60, AutoSaveGrace = 60; // seconds
 inline bool ForceAutoSaveAd = false; // now, without a word; then the advert that is waited for is looked for anew
 
@@ -44,7 +44,7 @@ enum class Progress
     Failed
 };
 Progress SaveGame();            // is called again, frame by frame, until it has ended; then a call begins anew
-inline bool SaveFailed = false; // the last one: there is no room, or no right to write
+inline bool SaveFailed = false; // the last one that the player knew of: there is no room, or no right to write
 Progress LoadGame();
 
 // --- masks that the story has put on clips

@@ -141,7 +141,7 @@ Objects FindAll(const Kind &kind, const std::vector<std::string> &entries)
 
 std::vector<std::string> ReadEntries(const Kind &kind)
 {
-    const std::string text = Engine::ReadTextFile(Engine::SlotFolder, kind.File);
+    const std::string text = Engine::LoadList(kind.File);
     return text.empty() ? std::vector<std::string>() : Text::Split(text, BetweenEntries);
 }
 }

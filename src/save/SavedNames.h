@@ -4,8 +4,8 @@
 #include <string>
 #include <vector>
 
-// Saved games tell things by their number in the release that saved them. Lists of names beside the saved game tell what stood at
-// each number, so that another release, with more things or fewer, finds them again.
+// Saved games tell things by their number in the release that saved them. Lists of names tell what stood at each number, so that
+// another release, with more things or fewer, finds them again.
 namespace SavedNames {
 std::vector<Engine::SavedFile> Write(); // "items_id.txt": "PUERTA|LLAVE|..."
 void Read();                            // from here on Find knows what the numbers of the saved game mean now

@@ -17,8 +17,8 @@ static constexpr const char *SlotFile = "slot1.txt", *WordFile = "slot1_saved.tx
 
 static constexpr std::string_view entryMarker = "_$#|_", nameMarker = "_$|#_"; // before each entry and at the end; after its name
 
-// The first entry tells which files the game can't be read without, and the checksum of them all and of what follows it:
-// "Player1/scenes_id.txt|Player1/items_id.txt|...|d41d8cd98f00b204e9800998ecf8427e". Earlier releases wrote none.
+// The first entry is the checksum of all that follows it. One release kept the lists beside the game only, and named them here:
+// "Player1/scenes_id.txt|Player1/items_id.txt|...|d41d8cd98f00b204e9800998ecf8427e". Earlier ones wrote none.
 static constexpr std::string_view SumEntry = "checksum.txt";
 
 static std::string bundle;                                       // as it is written or was read
@@ -109,23 +109,17 @@ void Engine::SaveObjectFile(std::string_view name, std::string_view text)
     AddEntry(bundle, name, text);
 }
 
-bool Engine::FinishSave(const std::vector<SavedFile> &needed, const std::vector<SavedFile> &spare)
+bool Engine::FinishSave(std::vector<SavedFile> files)
 {
     bundle += entryMarker;
-    std::string all, places, game;
-    for (const SavedFile &file : needed) {
-        all += file.Text;
-        places += file.Place + "|";
-    }
-    AddEntry(game, SumEntry, places + Md5(all + bundle));
-    auto files = needed;
-    files.insert(files.end(), spare.begin(), spare.end());
+    std::string game;
+    AddEntry(game, SumEntry, Md5(bundle));
     files.push_back({InSlot(WordFile), "YES"});
     files.push_back({InSlot(SlotFile), game + bundle});
     const bool written = WriteTogether(files);
     if (written) // else the next request tries again
         NewVersionSaved = NewVersion;
-    LastSaveTime = Clock::Elapsed();
+    LastKeptTime = Clock::Elapsed();
     return written;
 }
 
@@ -140,10 +134,20 @@ void Engine::ReadSlotBundle()
             entries.emplace_back(entry.substr(0, end), entry.substr(end + nameMarker.size()));
 }
 
+static const std::string *FindEntry(std::string_view name)
+{
+    const auto entry = std::find_if(entries.begin(), entries.end(), [&](const auto &each) { return each.first == name; });
+    return entry != entries.end() ? &entry->second : nullptr;
+}
+
 std::string Engine::LoadObjectFile(std::string_view name)
 {
-    for (const auto &[entry, text] : entries)
-        if (entry == name)
-            return text;
-    return "";
+    const std::string *text = FindEntry(name);
+    return text ? *text : "";
+}
+
+std::string Engine::LoadList(const std::string &name)
+{
+    const std::string *text = FindEntry(name);
+    return text ? *text : ReadTextFile(SlotFolder, name);
 }

@@ -17,10 +17,10 @@ void DeleteSavedGame();                    // one that can't be continued is kep
 // --- a save gathers the texts and writes them all at once
 void ClearSlotBundle();
 void SaveObjectFile(std::string_view name, std::string_view text);
-// With the files that belong to it. Those that it can do without are no part of its checksum.
-bool FinishSave(const std::vector<SavedFile> &needed = {}, const std::vector<SavedFile> &spare = {});
+bool FinishSave(std::vector<SavedFile> beside = {}); // with the files that belong to it
 
 // --- a load reads them all at once, and asks for each
 void ReadSlotBundle();
 std::string LoadObjectFile(std::string_view name); // "" when there is none
+std::string LoadList(const std::string &name);     // of names: earlier releases only wrote it beside the game
 }

@@ -3,6 +3,7 @@
 #include "model/Task.h"
 #include "runtime/Clip.h"
 #include "runtime/Stage.h"
+#include "screens/SpeechPanel.h"
 #include "tasks/Watchers.h"
 #include <cstdio>
 #include <utility>
@@ -82,9 +83,10 @@ void Watchers::HideTimer(Task &watcher)
     ShowButtons(nullptr, false, false, false);
 }
 
+// Nobody can act while the story speaks: the time to read is no part of it.
 void Watchers::TickTimer(Task &watcher)
 {
-    if (watcher.TimerState != "E" || watcher.TimerCounter <= 0)
+    if (watcher.TimerState != "E" || watcher.TimerCounter <= 0 || SpeechPanel::Main.PanelTask)
         return;
     ShowCount(watcher);
     if (++watcher.TimerFrameCounter == FramesOfAUnit) {

@@ -2,6 +2,7 @@
 #include "interaction/InBetween.h"
 #include "model/Engine.h"
 #include "model/Flags.h"
+#include <cmath>
 
 // The places of her feet, frame by frame, and how she walks there.
 static std::string Steps(const Item &girl, int frames)
@@ -45,6 +46,34 @@ TEST_F(Yard, StairsAreOneWalk)
     Frames(10);
     Tap({250, 257});
     EXPECT_EQ(Steps(*girl, 2), "F>F>");
+}
+
+TEST_F(Yard, SheWalksStraightAcrossTheFloor)
+{
+    const Point from = PlaceOf(*girl), to{355, 240};
+    Tap(to);
+    Frames(2); // with the first step she sees where she goes
+    for (Point at = PlaceOf(*girl); girl->MovieCharacter->swWalking; Frames(1), at = PlaceOf(*girl))
+        EXPECT_NEAR(at.y, std::lerp(from.y, to.y, (at.x - from.x) / (to.x - from.x)), 4) << at.x;
+    EXPECT_EQ(PlaceOf(*girl), to);
+}
+
+TEST_F(Yard, WhoComesFromAfarGrowsCalmly)
+{
+    for (auto [y, size] : {std::pair(290., 1.), {205., .2}}) {
+        Clip *copy = girl->ProximityClips.emplace_back(Clip::MakeEmpty());
+        copy->SetY(y);
+        copy->SetScaleX(size);
+        copy->SetScaleY(size);
+    }
+    Tap({243, 207});
+    Frames(200);
+    ASSERT_LT(girl->mc->ScaleY(), .25);
+    Tap({243, 287});
+    Frames(1);
+    for (double before = girl->mc->ScaleY(); Frames(1), girl->MovieCharacter->swWalking; before = girl->mc->ScaleY())
+        EXPECT_LT(girl->mc->ScaleY(), before * 1.07);
+    EXPECT_GT(girl->mc->ScaleY(), .9);
 }
 
 TEST_F(Yard, ATapElsewhereTurnsHerRound)

@@ -78,13 +78,6 @@ TEST_F(StartPlacement, LeavesACharacterWhereItCannotGo)
 
 TEST_F(StartPlacement, WalksOnFromTheEndOfEachCycle)
 {
-    girl->Path = {{1, 2}, {3, 4}};
-    girl->SplitPath();
-    girl->Path.clear();
-    girl->JoinPath();
-    EXPECT_EQ(girl->Path.size(), 2u);
-    EXPECT_EQ(girl->Path[1].y, 4);
-
     girlInside->PlayWalk("Front");
     EXPECT_EQ(girlInside->mc->Frame(), 1);
     girl->swWalking = true;

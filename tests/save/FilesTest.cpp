@@ -67,6 +67,12 @@ TEST_F(Files, ThatCannotBeReadAreNeverReplaced)
     EXPECT_EQ(Storage::Read(file + ".unreadable"), broken);
 
     testing::internal::CaptureStderr();
+    EXPECT_TRUE(SetAside(file)); // both are kept
+    testing::internal::GetCapturedStderr();
+    EXPECT_EQ(Storage::Read(file + ".unreadable"), "and on");
+    EXPECT_EQ(Storage::Read(file + ".unreadable2"), broken);
+
+    testing::internal::CaptureStderr();
     EXPECT_TRUE(SetAside(SlotFolder + "lost.txt"));
     EXPECT_EQ(testing::internal::GetCapturedStderr(), ""); // of a file that is gone nothing is kept
 }

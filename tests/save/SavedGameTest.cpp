@@ -26,10 +26,18 @@ struct Moment
 {
     int Frame;
     const char *Tap = nullptr; // none: the player saves, and may stop here
+    bool InPassing = false;    // the game does, and nobody notices
 };
-constexpr Moment moments[] = {
-    {15}, {20, "mcDialogWindow.mcOption1Button"}, {60}, {70, "mcScreen.mcCloseScreen"}, {135}, {240, "mcBox2.mcFondo"}, {250},
-    {260}};
+constexpr Moment moments[] = {{15},
+                              {20, "mcDialogWindow.mcOption1Button"},
+                              {40, nullptr, true},
+                              {60},
+                              {70, "mcScreen.mcCloseScreen"},
+                              {100, nullptr, true},
+                              {135},
+                              {240, "mcBox2.mcFondo"},
+                              {250, nullptr, true},
+                              {260}};
 
 void AddConversation()
 {
@@ -117,8 +125,13 @@ struct SavedGame : testing::Test
         Program::Until([] { return Engine::GameState == Engine::GAME_STATE_PLAYING && Engine::NewVersion >= wanted; });
     }
 
-    static void Save()
+    static void Save(bool inPassing)
     {
+        if (inPassing) {
+            Engine::LastKeptTime = -1e9;
+            Program::Until([] { return Engine::LastKeptTime > 0; });
+            return Program::Wait(1); // mouths are not saved: they move with the next frame
+        }
         Engine::RequestPauseToggle(Engine::PauseFor::Save);
         Program::Until([] { return Engine::GameState == Engine::GAME_STATE_PAUSED; });
         Program::Until([] { return Engine::GameState == Engine::GAME_STATE_PLAYING; });
@@ -133,23 +146,29 @@ struct SavedGame : testing::Test
     }
     static bool LookAlike(const std::string &one, const std::string &other)
     {
-        constexpr int shade = 16;
-        const auto isNear = [](unsigned char a, unsigned char b) { return std::abs(a - b) <= shade; };
+        constexpr int shade = 16, mouth = 4; // pixels: whoever speaks begins the line anew
         const std::string a = Content(one), b = Content(other);
-        return std::equal(a.begin(), a.end(), b.begin(), b.end(), isNear);
+        int unlike = a.size() == b.size() ? 0 : mouth + 1;
+        for (size_t pixel = 0; pixel + 3 < std::min(a.size(), b.size()); pixel += 4)
+            for (size_t at = pixel; at < pixel + 4; at++)
+                if (std::abs(uint8_t(a[at]) - uint8_t(b[at])) > shade) {
+                    unlike++;
+                    break;
+                }
+        return unlike <= mouth;
     }
 
     // In a folder "15" lies what there was at frame 15.
     void PlayFrom(int begin, const std::string &storage)
     {
-        for (const auto [frame, tap] : moments) {
+        for (const auto [frame, tap, inPassing] : moments) {
             if (frame <= begin)
                 continue;
             PlayUntil(frame);
             if (tap)
                 Program::Tap(tap);
             else
-                Save();
+                Save(inPassing);
             Photograph(storage);
             if (!tap && begin == 0)
                 std::filesystem::copy(storage, folder / std::to_string(frame), std::filesystem::copy_options::recursive);
@@ -192,11 +211,12 @@ struct SavedGame : testing::Test
 
 TEST_F(SavedGame, GoesOnAsIfNothingHadHappened)
 {
-    const auto goOn = [&](int stoppedAt) {
+    const auto goOn = [&](int stoppedAt, bool inPassing) {
         const std::string storage = folder / std::to_string(stoppedAt);
         Open(storage, true);
         Engine::SliceBudget = -1; // one thing a frame makes no difference
         PlayUntil(stoppedAt);
+        Program::Wait(inPassing);
         Photograph(storage);
         PlayFrom(stoppedAt, storage);
     };
@@ -205,10 +225,10 @@ TEST_F(SavedGame, GoesOnAsIfNothingHadHappened)
     ASSERT_GT(whole.size(), 20u);
     EXPECT_EQ(whole.at("RUEDA_cd.txt"), "3");
     EXPECT_EQ(whole.at("CANICAS_mg.txt"), "20");
-    for (const auto [frame, tap] : moments) {
+    for (const auto [frame, tap, inPassing] : moments) {
         if (tap || frame == std::end(moments)[-1].Frame)
             continue;
-        EXPECT_EXIT(goOn(frame), testing::ExitedWithCode(0), "");
+        EXPECT_EXIT(goOn(frame, inPassing), testing::ExitedWithCode(0), "");
         const std::string storage = folder / std::to_string(frame);
         for (const auto &file : std::filesystem::directory_iterator(folder / "whole"))
             if (const std::string picture = file.path().filename(); file.is_regular_file()) {
@@ -242,11 +262,10 @@ TEST_F(SavedGame, GoesOnWithoutWhatIsGone)
                 texts.replace(at, 1, numbers[i % std::size(numbers)]);
         };
     };
-    const std::pair<const char *, std::function<void(std::string &)>> cases[] = {
-        {"items_id.txt", lose("FLECHA_DERECHA")}, {"slot1.txt", lose("mcMariposa")}, {"slot1.txt", spoil(97)}};
+    const std::function<void(std::string &)> cases[] = {lose("FLECHA_DERECHA"), lose("mcMariposa"), spoil(97)};
     Open(folder / "15", true);
-    for (const auto &[name, damage] : cases) {
-        const std::string file = folder / "15/brambleton/Player1/" + name, whole = Content(file);
+    const std::string file = folder / "15/brambleton/Player1/slot1.txt", whole = Content(file);
+    for (const auto &damage : cases) {
         std::string damaged = whole;
         damage(damaged);
         ASSERT_NE(damaged, whole);
@@ -255,7 +274,7 @@ TEST_F(SavedGame, GoesOnWithoutWhatIsGone)
             PlayUntil(60);
             _exit(HasFailure());
         };
-        EXPECT_EXIT(goOn(), testing::ExitedWithCode(0), "") << name;
+        EXPECT_EXIT(goOn(), testing::ExitedWithCode(0), "") << &damage - cases;
         std::ofstream(file, std::ios::binary) << whole;
     }
 }

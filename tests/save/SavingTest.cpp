@@ -2,8 +2,10 @@
 #include "Tell.h"
 #include "engine/Pause.h"
 #include "model/Main.h"
+#include "model/Music.h"
 #include "model/Registries.h"
 #include "model/Slices.h"
+#include "runtime/Md5.h"
 #include "save/SaveState.h"
 #include "save/Slot.h"
 #include "tasks/Scheduler.h"
@@ -105,16 +107,28 @@ TEST_F(Saving, LeavesNoDamageUnnoticed)
         },
         +[](std::string &text) { text = *Storage::Read(Engine::SlotFolder + "scenes_id.txt") + "|"; },
     };
-    for (const char *name : {"slot1.txt", "scenes_id.txt", "tasks_id.txt", "class_properties_order.txt"})
+    const auto expect = [&](bool continues, const char *name) {
+        const std::string file = Engine::SlotFolder + name, whole = *Storage::Read(file);
         for (size_t i = 0; i < damages.size(); i++) {
-            const std::string file = Engine::SlotFolder + name, whole = *Storage::Read(file);
             std::string damaged = whole;
             damages.begin()[i](damaged);
             Storage::Write(file, damaged);
-            EXPECT_FALSE(Engine::CanContinueSavedGame()) << name << ", " << i;
-            Storage::Write(file, whole);
+            EXPECT_EQ(Engine::CanContinueSavedGame(), continues) << name << ", " << i;
         }
+        Storage::Write(file, whole);
+    };
+    expect(false, "slot1.txt");
+    for (const char *name : {"scenes_id.txt", "tasks_id.txt", "class_properties_order.txt"})
+        expect(true, name); // the game has them itself
+
+    // One release had them beside the game only.
+    const std::string slot = Engine::SlotFolder + "slot1.txt", whole = *Storage::Read(slot), mark = "_$#|_";
+    const std::string game = whole.substr(whole.find(mark, 1), whole.find(mark + "scenes_id.txt") - whole.find(mark, 1)) + mark;
+    const std::string rooms = *Storage::Read(Engine::SlotFolder + "scenes_id.txt");
+    Storage::Write(slot, mark + "checksum.txt_$|#_Player1/scenes_id.txt|" + Md5(rooms + game) + game);
     EXPECT_TRUE(Engine::CanContinueSavedGame());
+    expect(false, "scenes_id.txt");
+    Storage::Write(slot, whole);
 
     // The game can do without these.
     for (const char *name : {"game_version.txt", "Player1/hints_cache.txt"})
@@ -179,4 +193,53 @@ TEST_F(Saving, ByItself)
         }
         Engine::StopFlows();
     }
+}
+
+// Whatever ends the program without a warning costs no more than two minutes, and half a minute more while a story is told.
+// Nobody notices it, and what is announced comes as ever.
+TEST_F(Saving, InPassing)
+{
+    using namespace Engine;
+    Item &stories = *FindItem("DELAY_CUARTO_HUECO_CONEJO");
+    Friend *wait = &Tell(stories, "ESPERA", {WaitForFlag("NUNCA", 0)}),
+           *count = &Tell(stories, "CUENTA", {StartCountdown("CONEJO")});
+    const struct
+    {
+        const char *what;
+        Friend *story;
+        int notAfter, after; // seconds
+    } cases[] = {{"nothing", nullptr, 118, 121}, {"a story", wait, 148, 151}, {"a countdown", count, 148, 151}};
+    const double announced = LastSaveTime;
+    for (const auto &each : cases) {
+        LastKeptTime = Clock::Elapsed();
+        StartFlow(each.story);
+        Wait(5);
+        LastKeptTime = Clock::Elapsed() - each.notAfter * 1000;
+        const long before = NewVersionSaved;
+        Wait(2);
+        EXPECT_EQ(NewVersionSaved, before) << each.what;
+        LastKeptTime = Clock::Elapsed() - each.after * 1000;
+        const auto *music = SceneMusicChannel;
+        Wait(1);
+        EXPECT_EQ(NewVersionSaved, NewVersion) << each.what;
+        EXPECT_EQ(GameState, GAME_STATE_PLAYING) << each.what;
+        EXPECT_EQ(SceneMusicChannel, music) << each.what;
+        StopFlows();
+        Wait(2);
+    }
+    EXPECT_TRUE(IsSaved());
+    EXPECT_EQ(LastSaveTime, announced);
+
+    const auto isKept = [] {
+        LastKeptTime = Clock::Elapsed() - 1000 * 1000;
+        const long before = NewVersionSaved;
+        Wait(1);
+        return NewVersionSaved != before;
+    };
+    swAutoSave = false; // the player wants none
+    EXPECT_FALSE(isKept());
+    swAutoSave = true;
+    GameFolder = "/dev/null/";
+    EXPECT_FALSE(isKept());
+    EXPECT_FALSE(Stage::Send(EventType::Exiting)); // the player hears of it in time
 }

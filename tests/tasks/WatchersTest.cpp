@@ -1,6 +1,7 @@
 #include "tasks/Watchers.h"
 #include "model/Engine.h"
 #include "model/Flags.h"
+#include "screens/SpeechPanel.h"
 #include "tasks/FlowHouse.h"
 
 namespace {
@@ -59,6 +60,10 @@ TEST_F(EventWatchers, ACountdownOfFiveLasts130Frames)
     Engine::AddAction("PAUSA");
     EXPECT_EQ(FramesToFire(300), 0);
     Engine::AddAction("ACTIVA");
+    SpeechPanel::Main.PanelTask = story.Tasks.front(); // while it is read nobody can act
+    SpeechPanel::Main.curDelay = 1000;
+    EXPECT_EQ(FramesToFire(300), 0);
+    SpeechPanel::Main.PanelTask = nullptr;
     EXPECT_EQ(FramesToFire(), 80);
 
     Tick();

@@ -16,8 +16,8 @@ EM_JS(bool, HasKept, (const char *path), {
 EM_JS(bool, Keep, (const char *path, const char *content, int size), {
     try {
         let text = "";
-        for (let i = 0; i < size; ++i)
-            text += String.fromCharCode(HEAPU8[content + i]);
+        for (let i = 0; i < size; i += 8192) // as many at once as a call can take
+            text += String.fromCharCode.apply(null, HEAPU8.subarray(content + i, content + Math.min(i + 8192, size)));
         localStorage.setItem(UTF8ToString(path), text); // all of it, or nothing when there is no room
         return !(Module.keepsNothing = false);
     } catch (error) {

@@ -2,6 +2,7 @@
 #include "runtime/Painter.h"
 #include "runtime/Stage.h"
 #include "runtime/System.h"
+#include "runtime/desktop/WindowManager.h"
 #include <SDL.h>
 #include <algorithm>
 #include <cctype>
@@ -146,12 +147,14 @@ std::string Window::Open(const std::string &title, bool fullScreen)
     if (driver == "x11") // takes pictures as they are; others may need the graphics card for it
         SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
 
-    // As large as the screen allows with some room round it, up to twice the size of the stage.
+    // As large as the screen allows with some room round it, up to twice the size of the stage. Where nobody could move it, or
+    // make it larger later, it takes the whole screen.
     SDL_Rect screen{0, 0, 1280, 800};
     SDL_GetDisplayUsableBounds(0, &screen);
-    double scale = std::clamp(std::min(screen.w / Stage::Width, screen.h / Stage::Height) * .85, .5, 2.);
-    window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, int(Stage::Width * scale),
-                              int(Stage::Height * scale),
+    const double scale = std::clamp(std::min(screen.w / Stage::Width, screen.h / Stage::Height) * .85, .5, 2.);
+    const bool isAlone = driver == "x11" && !HasWindowManager();
+    window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                              isAlone ? screen.w : int(Stage::Width * scale), isAlone ? screen.h : int(Stage::Height * scale),
                               SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | (fullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0));
     if (!window)
         return failed("The window can't be opened");
