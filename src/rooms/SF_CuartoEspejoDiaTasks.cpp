@@ -11,7 +11,7 @@ void SF_CuartoEspejoDiaTasks::BuildTasks()
         {"CAMINAR_TARGET", Walk(Back)},
         Then(Pose(Her, "EstiraManoEspalda").Wait(10)),
         Then(Face(Back)),
-        And(Say("Cerrada. Hasta el espejo mira para otro lado. Hagamos lo mismo.")),
+        And(Say("Cerrada. En el espejo la vela está encendida. Aquí no. Mejor busquemos en otro lado.")),
     };
     room.Exit("FLECHA_ABAJO", Front, "CUARTO_COCINA", "mcFlechaDerecha.mcTarget", Left);
     room.Exit("FLECHA_DERECHA", Right, "CUARTO_ESCALERA", "mcFlechaIzquierda.mcTarget");
