@@ -26,8 +26,9 @@ using namespace Engine;
 static void RestoreWalks()
 {
     for (MovieCharacter *character : MovieCharacters) {
-        const bool isThere = character->CurMovie && character->CurItem && character->CurItem->mc;
-        character->swWalking = character->swWalking && isThere;
+        if (character->CurItem && !character->CurItem->mc) // whatever a damaged game says, nobody is a thing without a picture
+            character->CurItem = nullptr;
+        character->swWalking = character->swWalking && character->CurMovie && character->CurItem;
         if (character->swWalking)
             AddWalkingCharacter(*character);
     }

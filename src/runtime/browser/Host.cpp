@@ -3,6 +3,13 @@
 #include <emscripten.h>
 #include <memory>
 
+// Takes the place of std::terminate, which calls itself in many small functions. WebKit's compiler builds such functions into their
+// callers, wherever something might be thrown, and took ten seconds more to the title.
+extern "C" [[noreturn]] void __wrap__ZSt9terminatev()
+{
+    std::abort();
+}
+
 // UTF-8 that is ours to free; none for null, and where the page has no such function.
 EM_JS(char *, CallPage, (const char *code, const char *argument), {
     try {

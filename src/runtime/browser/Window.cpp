@@ -11,7 +11,7 @@ EM_JS(void, OpenPage, (), {
     const fit = () => {
         const area = canvas.getBoundingClientRect();
         const most = 1400 / Math.min(area.height, area.width / 1.6); // more lines of the stage take too long to paint
-        const density = Math.min(devicePixelRatio, Math.max(1, most));
+        const density = Math.min(devicePixelRatio, most);
         const width = Math.round(area.width * density);
         const height = Math.round(area.height * density);
         if (Module.picture && width == canvas.width && height == canvas.height)
