@@ -36,8 +36,8 @@ void SF_CuartoHuecoConejoTasks::BuildTasks()
         AtOnce(), // the countdown stops at the tap itself
         Then(StopCountdown("CONEJO")),
         And(Pose(Her, "AgachaPerfil").Wait(20)),
-        Then(Hide("CONEJO_GANADORA")),
-        And(Gain("CONEJO_INV")),
+        Then(Gain("CONEJO_INV", "CONEJO_GANADORA")),
+        And(Hide("CONEJO_GANADORA")),
         And(Face(Left)),
         And(FreeInput()),
         And(SetFlag("HINT_AGARRO_CONEJO")),
