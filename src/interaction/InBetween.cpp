@@ -157,9 +157,15 @@ void TickPoses()
 // --- into her pocket, and out of it
 
 namespace {
-constexpr int way = 5;          // frames
-constexpr Point pocket{8, -70}; // on her
+constexpr int way = 5; // frames
 constexpr double pocketSize = .1;
+
+// On her body, which may swim or climb away from where she stands.
+Point Pocket(const Clip &person, const Clip &room)
+{
+    const Clip *body = person.Child("mcBlock");
+    return Geometry::Convert({8, -70}, body ? *body : person, room);
+}
 
 // So large, and what is seen of it has its middle there.
 void Put(Clip &picture, const Clip &graph, Point middle, double scaleX, double scaleY)
@@ -194,7 +200,7 @@ void Moving::Show() const
     const Clip *person = thrower ? thrower : Engine::curScene->Personaje;
     const double toPocket = double(hidden ? Way() - std::max(moved, 0) : moved) / Way();
     const double size = thrower ? 1 : 1 - toPocket * (1 - pocketSize);
-    Point now = Between(place, person ? Geometry::Convert(pocket, *person, *picture->Parent()) : place, toPocket);
+    Point now = Between(place, person ? Pocket(*person, *picture->Parent()) : place, toPocket);
     if (thrower) {
         now.y -= 400 * toPocket * (1 - toPocket);
         picture->SetRotation(-360 * toPocket);
@@ -252,7 +258,7 @@ std::vector<Gift> gifts;
 Point On(const Clip &person, const Clip &room)
 {
     const Clip *hand = person.Child("mcMano");
-    return hand ? Geometry::Convert({0, 0}, *hand, room) : Geometry::Convert(pocket, person, room);
+    return hand ? Geometry::Convert({0, 0}, *hand, room) : Pocket(person, room);
 }
 
 void Gift::Show() const
@@ -264,7 +270,7 @@ void Gift::Show() const
     Point place = Between(On(*giver, room), On(*taker, room), part(passed - 3, passed));
     place.x += beside * 12 * std::abs(taker->ScaleX());
     const double size = std::abs(taker->ScaleY()) * sizeInHand * (1 - inPocket * (1 - pocketSize));
-    Put(*picture, *picture->Child("mcGraph"), Between(place, Geometry::Convert(pocket, near, room), inPocket), size, size);
+    Put(*picture, *picture->Child("mcGraph"), Between(place, Pocket(near, room), inPocket), size, size);
 }
 
 // For a moment, and only while they are in that pose.
