@@ -31,6 +31,7 @@ public:
     void Tick();
     void Finish();
     bool IsBetween() const { return left > 0; }
+    bool Pauses() const { return left > 1; } // and sets out in the next frame
 
 private:
     Clip &clip;
@@ -61,7 +62,6 @@ std::string_view Actor::LabelOf(int frame) const
 int Actor::FrameBetween(const Pose &from, const Pose &to) const
 {
     const std::string_view was = LabelOf(from.frame), is = LabelOf(to.frame);
-    auto isWalk = [](std::string_view label) { return label == "Walk_Lateral" || label == "Walk_Lateral@Lejos"; };
     auto isUpright = [](std::string_view label) { return label.starts_with("Stand_") || label.starts_with("Walk_"); };
     for (auto [there, onTheWay] : {std::pair("AgachaPerfil", "MiraAbajo"),
                                    {"AgachaEspalda", "InclinaEspalda"},
@@ -70,10 +70,20 @@ int Actor::FrameBetween(const Pose &from, const Pose &to) const
                                    {"Abraza", "AbreBrazos"}})
         if ((is == there && isUpright(was)) || (was == there && isUpright(is)))
             return FrameOf(onTheWay);
-    const bool walked = isWalk(was), turns = from.mirrored != to.mirrored;
-    if (turns && (walked || was == "Stand_Lateral") && ((walked && isWalk(is)) || is == "Stand_Lateral"))
+    if (!isUpright(was) || !isUpright(is))
+        return 0;
+    auto side = [](std::string_view label) { // running has poses of its own
+        label.remove_prefix(label.find('_') + 1);
+        return label.ends_with("@Lejos") ? label.substr(0, label.find('@')) : label;
+    };
+    const std::string_view before = side(was), now = side(is);
+    if ((before == "Front" && now == "Back") || (before == "Back" && now == "Front"))
+        return FrameOf("Stand_Lateral");
+    if (before != now)
+        return 0;
+    if (now == "Lateral" && from.mirrored != to.mirrored)
         return FrameOf("Gira") ? FrameOf("Gira") : FrameOf("Stand_Front"); // a cat sits when he faces us
-    if (!walked || is != "Stand_Lateral")
+    if (!was.starts_with("Walk_") || !is.starts_with("Stand_"))
         return 0;
     const int closing = Clips::WalkAround(clip, from.frame).ToNextStep(from.frame); // one foot comes beside the other
     return closing ? from.frame + closing : 0;
@@ -99,7 +109,7 @@ void Actor::Tick()
         const bool isNew = seen.visible && now.visible && now != before;
         if (const int frame = isNew ? FrameBetween(before, now) : 0) {
             walks = clip.Playing();
-            next = now.frame + (walks ? moment : 0);
+            next = now.frame + (walks ? 1 : 0);
             left = moment;
             clip.GoToAndStop(frame);
             between = Now();
@@ -312,6 +322,11 @@ void InBetween::Tick()
         ++one.moved < gone ? one.Show() : Clip::Discard(one.picture);
     std::erase_if(gifts, [](const Gift &one) { return one.moved == gone; });
     TickPoses();
+}
+
+bool InBetween::Turns(const Clip &person)
+{
+    return std::any_of(actors.begin(), actors.end(), [&](const Actor &one) { return one.Is(person) && one.Pauses(); });
 }
 
 bool InBetween::IsOver()
