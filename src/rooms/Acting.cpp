@@ -308,11 +308,6 @@ Steps Gain(std::initializer_list<Name> things)
     return steps;
 }
 
-Steps Gain(Name thing, Who seenAs)
-{
-    return Also(Gain(thing), [clip = seenAs.Clip()](Task &task) { task.TargetMovieName = clip; });
-}
-
 Steps GainBack(Name thing)
 {
     return Also(Gain(thing), [](Task &task) { task.swMoveFirst = false; });

@@ -172,7 +172,6 @@ Steps TurnClip(ClipName clip, double degrees, double frames);
 // --- carried things
 Steps Gain(Name thing);
 Steps Gain(std::initializer_list<Name> things);
-Steps Gain(Name thing, Who seenAs); // what showed it until now goes into her pocket
 Steps GainBack(Name thing);         // after a lost game: it lies in the bar where it lay
 Steps Give(Person who, Name thing); // hands it to her, and she has it
 Steps Lose(Name thing);

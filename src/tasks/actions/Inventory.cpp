@@ -30,14 +30,8 @@ static bool ChangeWhatIsCarried(Task &task, Item *item)
             Engine::PlayLibrarySound("gana_item_add_item_inventory_quillmoor", {.isEffect = true});
         Inventario::AddItem(*item, task.swMoveFirst.value_or(true), task.Owner);
         if (task.TargetMovieName) {
-            Clip *from = Actions::FindClip(*task.TargetMovieName, task);
-            const Item *owner = from ? from->Get("Parent").As<Item>() : nullptr;
-            if (!from)
-                task.GiveUp("there is no clip " + task.TargetMovieName->Text());
-            else if (owner && owner->MovieCharacter)
-                InBetween::Give(*from, *item->mc);
-            else
-                InBetween::Take(*from);
+            Clip *giver = Actions::FindClip(*task.TargetMovieName, task);
+            giver ? InBetween::Give(*giver, *item->mc) : task.GiveUp("there is no clip " + task.TargetMovieName->Text());
         }
         if (ItemFamily *family = item->FamilyName ? Engine::FindItemFamily(*item->FamilyName) : nullptr)
             family->Collected.insert(item);
