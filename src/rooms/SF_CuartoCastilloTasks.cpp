@@ -10,10 +10,7 @@ void SF_CuartoCastilloTasks::BuildTasks()
     // --- by the window: she sits in it, and the one who walks about down here is hidden
     room.Sequence("VENTANA") = {
         PutAt(Her, "mcGuiaInicio"), // still outside
-        And(GoTo("CUARTO_CASTILLO", Right)),
-        And(Hide(Her)),
-        And(LockInput({.WalkBlocked = true})),
-        And(Show("VEYLA_CASTILLO")),
+        And(GoTo("CUARTO_CASTILLO", Right)), And(Hide(Her)), And(LockInput({.WalkBlocked = true})), And(Show("VEYLA_CASTILLO")),
         And(Show("FLECHA_REGRESA_FACHADA")),
     };
     room.Sequence("REGRESA") = {
@@ -73,7 +70,13 @@ void SF_CuartoCastilloTasks::BuildTasks()
     room.Scenery("BANCO_ESC2");
     room.Scenery("PEDESTAL").PartWhile("mcRastros", Has("MATO_GARGOLA"));
     room.Scenery("VEYLA_CASTILLO");
-    room.Scenery("GARGOLA").WhenUsed("GARROCHA") = {
+    // seen from the window
+    Thing gargoyle = room.Add("GARGOLA");
+    const Steps sway =
+        Say("VEYLA_CASTILLO", "Se tambalea. Con algo largo la empujaríamos desde aquí.", {.PanelKind = "A", .Feels = "Curioso"});
+    gargoyle.WhenTapped() = {sway};
+    gargoyle.WhenUsed("PIEDRA2") = {sway};
+    gargoyle.WhenUsed("GARROCHA") = {
         Pose("VEYLA_CASTILLO", "Empuja1").Wait(15),
         Then(Play("VEYLA_CASTILLO", "Empuja2")),
         Then(Pose("VEYLA_CASTILLO", "Empuja3")),
