@@ -10,7 +10,10 @@ void SF_CuartoCastilloTasks::BuildTasks()
     // --- by the window: she sits in it, and the one who walks about down here is hidden
     room.Sequence("VENTANA") = {
         PutAt(Her, "mcGuiaInicio"), // still outside
-        And(GoTo("CUARTO_CASTILLO", Right)), And(Hide(Her)), And(LockInput({.WalkBlocked = true})), And(Show("VEYLA_CASTILLO")),
+        And(GoTo("CUARTO_CASTILLO", Right)),
+        And(Hide(Her)),
+        And(LockInput({.WalkBlocked = true})),
+        And(Show("VEYLA_CASTILLO")),
         And(Show("FLECHA_REGRESA_FACHADA")),
     };
     room.Sequence("REGRESA") = {
@@ -70,7 +73,8 @@ void SF_CuartoCastilloTasks::BuildTasks()
     room.Scenery("BANCO_ESC2");
     room.Scenery("PEDESTAL").PartWhile("mcRastros", Has("MATO_GARGOLA"));
     room.Scenery("VEYLA_CASTILLO");
-    // seen from the window
+
+    // from the window she can look at it in peace
     Thing gargoyle = room.Add("GARGOLA");
     const Steps sway =
         Say("VEYLA_CASTILLO", "Se tambalea. Con algo largo la empujaríamos desde aquí.", {.PanelKind = "A", .Feels = "Curioso"});
