@@ -31,6 +31,7 @@ public:
     void Tick();
     void Finish();
     bool IsBetween() const { return left > 0; }
+    bool Pauses() const { return left > 1; } // and sets out in the next frame
 
 private:
     Clip &clip;
@@ -61,7 +62,6 @@ std::string_view Actor::LabelOf(int frame) const
 int Actor::FrameBetween(const Pose &from, const Pose &to) const
 {
     const std::string_view was = LabelOf(from.frame), is = LabelOf(to.frame);
-    auto isWalk = [](std::string_view label) { return label == "Walk_Lateral" || label == "Walk_Lateral@Lejos"; };
     auto isUpright = [](std::string_view label) { return label.starts_with("Stand_") || label.starts_with("Walk_"); };
     for (auto [there, onTheWay] : {std::pair("AgachaPerfil", "MiraAbajo"),
                                    {"AgachaEspalda", "InclinaEspalda"},
@@ -70,10 +70,20 @@ int Actor::FrameBetween(const Pose &from, const Pose &to) const
                                    {"Abraza", "AbreBrazos"}})
         if ((is == there && isUpright(was)) || (was == there && isUpright(is)))
             return FrameOf(onTheWay);
-    const bool walked = isWalk(was), turns = from.mirrored != to.mirrored;
-    if (turns && (walked || was == "Stand_Lateral") && ((walked && isWalk(is)) || is == "Stand_Lateral"))
+    if (!isUpright(was) || !isUpright(is))
+        return 0;
+    auto side = [](std::string_view label) { // running has poses of its own
+        label.remove_prefix(label.find('_') + 1);
+        return label.ends_with("@Lejos") ? label.substr(0, label.find('@')) : label;
+    };
+    const std::string_view before = side(was), now = side(is);
+    if ((before == "Front" && now == "Back") || (before == "Back" && now == "Front"))
+        return FrameOf("Stand_Lateral");
+    if (before != now)
+        return 0;
+    if (now == "Lateral" && from.mirrored != to.mirrored)
         return FrameOf("Gira") ? FrameOf("Gira") : FrameOf("Stand_Front"); // a cat sits when he faces us
-    if (!walked || is != "Stand_Lateral")
+    if (!was.starts_with("Walk_") || !is.starts_with("Stand_"))
         return 0;
     const int closing = Clips::WalkAround(clip, from.frame).ToNextStep(from.frame); // one foot comes beside the other
     return closing ? from.frame + closing : 0;
@@ -99,7 +109,7 @@ void Actor::Tick()
         const bool isNew = seen.visible && now.visible && now != before;
         if (const int frame = isNew ? FrameBetween(before, now) : 0) {
             walks = clip.Playing();
-            next = now.frame + (walks ? moment : 0);
+            next = now.frame + (walks ? 1 : 0);
             left = moment;
             clip.GoToAndStop(frame);
             between = Now();
@@ -147,9 +157,15 @@ void TickPoses()
 // --- into her pocket, and out of it
 
 namespace {
-constexpr int way = 5;          // frames
-constexpr Point pocket{8, -70}; // on her
+constexpr int way = 5; // frames
 constexpr double pocketSize = .1;
+
+// On her body, which may swim or climb away from where she stands.
+Point Pocket(const Clip &person, const Clip &room)
+{
+    const Clip *body = person.Child("mcBlock");
+    return Geometry::Convert({8, -70}, body ? *body : person, room);
+}
 
 // So large, and what is seen of it has its middle there.
 void Put(Clip &picture, const Clip &graph, Point middle, double scaleX, double scaleY)
@@ -184,7 +200,7 @@ void Moving::Show() const
     const Clip *person = thrower ? thrower : Engine::curScene->Personaje;
     const double toPocket = double(hidden ? Way() - std::max(moved, 0) : moved) / Way();
     const double size = thrower ? 1 : 1 - toPocket * (1 - pocketSize);
-    Point now = Between(place, person ? Geometry::Convert(pocket, *person, *picture->Parent()) : place, toPocket);
+    Point now = Between(place, person ? Pocket(*person, *picture->Parent()) : place, toPocket);
     if (thrower) {
         now.y -= 400 * toPocket * (1 - toPocket);
         picture->SetRotation(-360 * toPocket);
@@ -242,7 +258,7 @@ std::vector<Gift> gifts;
 Point On(const Clip &person, const Clip &room)
 {
     const Clip *hand = person.Child("mcMano");
-    return hand ? Geometry::Convert({0, 0}, *hand, room) : Geometry::Convert(pocket, person, room);
+    return hand ? Geometry::Convert({0, 0}, *hand, room) : Pocket(person, room);
 }
 
 void Gift::Show() const
@@ -254,7 +270,7 @@ void Gift::Show() const
     Point place = Between(On(*giver, room), On(*taker, room), part(passed - 3, passed));
     place.x += beside * 12 * std::abs(taker->ScaleX());
     const double size = std::abs(taker->ScaleY()) * sizeInHand * (1 - inPocket * (1 - pocketSize));
-    Put(*picture, *picture->Child("mcGraph"), Between(place, Geometry::Convert(pocket, near, room), inPocket), size, size);
+    Put(*picture, *picture->Child("mcGraph"), Between(place, Pocket(near, room), inPocket), size, size);
 }
 
 // For a moment, and only while they are in that pose.
@@ -306,6 +322,11 @@ void InBetween::Tick()
         ++one.moved < gone ? one.Show() : Clip::Discard(one.picture);
     std::erase_if(gifts, [](const Gift &one) { return one.moved == gone; });
     TickPoses();
+}
+
+bool InBetween::Turns(const Clip &person)
+{
+    return std::any_of(actors.begin(), actors.end(), [&](const Actor &one) { return one.Is(person) && one.Pauses(); });
 }
 
 bool InBetween::IsOver()

@@ -1,5 +1,6 @@
 #include "interaction/Walking.h"
 #include "clips/FrameScripts.h"
+#include "interaction/InBetween.h"
 #include "interaction/Input.h"
 #include "interaction/PathFinder.h"
 #include "model/Engine.h"
@@ -79,27 +80,25 @@ Item *Obstacle(const MovieCharacter &walker)
     return stands ? led : nullptr;
 }
 
-// More points are more frames, and a slower walk. Who comes straight towards us takes as many as it needs to grow calmly.
-std::vector<Point> Pace(const std::vector<Point> &way, const Task &task, const Item &character)
+// No corner where none is needed: from cell to cell she would go in stairs.
+void Straighten(std::vector<Point> &way, const CellGrid &floor)
 {
-    constexpr double calm = .03; // of their size, in a frame
-    const int least = task.WalkSpeed == "SLOW" || curScene->FineGrid ? 2 : 1;
-    std::vector<Point> path;
-    for (size_t i = 0; i < way.size(); i++) {
-        const Point &to = way[i], &from = way[i ? i - 1 : 0];
-        const double growth = from.x == to.x ? std::abs(std::log(SizeAt(character, to.y) / SizeAt(character, from.y))) : 0;
-        const int steps = i ? std::max(least, int(std::ceil(growth / calm))) : 1;
-        for (int step = 1; step <= steps; step++)
-            path.push_back({std::lerp(from.x, to.x, double(step) / steps), std::lerp(from.y, to.y, double(step) / steps)});
+    auto between = [&](size_t from, size_t to, size_t i) {
+        const double part = double(i - from) / (to - from);
+        return Point{std::lerp(way[from].x, way[to].x, part), std::lerp(way[from].y, way[to].y, part)};
+    };
+    auto isFree = [&](size_t from, size_t to) {
+        for (size_t i = from + 1; i < to; i++)
+            if (!IsWalkableCell(floor, PointToCell(between(from, to, i))))
+                return false;
+        return true;
+    };
+    for (size_t corner = 0, next; corner + 1 < way.size(); corner = next) {
+        for (next = way.size() - 1; !isFree(corner, next);)
+            next--;
+        for (size_t i = corner + 1; i < next; i++)
+            way[i] = between(corner, next, i);
     }
-    if (task.WalkSpeed == "FAST") { // the two ends stay
-        size_t count = 0, last = path.size() - 1;
-        for (size_t i = 0; i <= last; i++)
-            if (i == 0 || i % 2 == 1 || i == last)
-                path[count++] = path[i];
-        path.resize(count);
-    }
-    return path;
 }
 
 bool FindWay(MovieCharacter &character, Point to)
@@ -109,13 +108,17 @@ bool FindWay(MovieCharacter &character, Point to)
         everywhere = curScene->EmptyGrid();
         everywhere.Apply({1, -1});
     }
+    const CellGrid &floor = SkipTerrainMapping ? everywhere : curScene->WalkGrid;
+    const Point from{character.CurMovie->X(), character.CurMovie->Y()};
     std::vector<Point> way;
-    for (Cell cell : FindPath(SkipTerrainMapping ? everywhere : curScene->WalkGrid,
-                              PointToCell({character.CurMovie->X(), character.CurMovie->Y()}), PointToCell(to)))
+    for (Cell cell : FindPath(floor, PointToCell(from), PointToCell(to)))
         way.push_back(CellToPoint(cell.Row, cell.Col));
     if (way.empty())
         return false;
-    character.Path = Pace(way, *character.WalkTask, *character.CurItem);
+    way.back() = from;
+    way.front() = to;
+    Straighten(way, floor);
+    character.Path = way;
     character.VWalkCounter = character.HWalkCounter = 0;
     character.swWalking = true;
     AddWalkingCharacter(character);
@@ -154,25 +157,31 @@ bool Engine::ProcessTerrainClick(Point to, MovieCharacter &character)
 // --- the walk
 
 namespace {
+// More up or down than aside.
+bool IsSteep(Point from, Point to)
+{
+    const double aside = to.x - from.x;
+    return Text::Round(aside) == 0 || std::abs(to.y - from.y) > std::abs(aside);
+}
+
 // The last steps of a way often only lead to the right height, and so do a few steps up or down. Nobody turns for them.
 bool OnlyEndsThere(const MovieCharacter &character)
 {
     constexpr int few = 4;
-    const auto last = character.Path.begin(), here = last + character.curWalking;
     const Word way = character.curWalkMode.empty() ? character.LastWalkMode.value_or("") : character.curWalkMode;
     return Text::Upper(way) == "LATERAL" && character.curWalking < few &&
-           std::all_of(last, here, [&](Point point) { return Text::Round(point.x - here->x) == 0; });
+           IsSteep({character.CurMovie->X(), character.CurMovie->Y()}, character.Path[0]);
 }
 
 // A way that goes in stairs shows her from the front or the back all along.
-bool IsVertical(MovieCharacter &character, double deltaX)
+bool IsVertical(MovieCharacter &character)
 {
-    const Point *here = &character.Path[character.curWalking];
-    bool nextIsVertical = character.curWalking > 0 && Text::Round(here[-1].x - here->x) == 0;
-    if (deltaX == 0) {
+    const Point *to = &character.Path[character.curWalking];
+    const bool nextIsSteep = character.curWalking > 0 && IsSteep(to[0], to[-1]);
+    if (IsSteep({character.CurMovie->X(), character.CurMovie->Y()}, *to)) {
         character.HWalkCounter = 0;
         character.VWalkCounter++;
-    } else if (character.VWalkCounter >= 2 || nextIsVertical)
+    } else if (character.VWalkCounter >= 2 || nextIsSteep)
         character.HWalkCounter = character.VWalkCounter = 1;
     else {
         character.HWalkCounter++;
@@ -193,64 +202,52 @@ void ShowWalk(MovieCharacter &character, std::string_view mode, std::string_view
     character.CurItem->PlayWalk(std::string(mode) + std::string(side) + alias);
 }
 
-// How far one walks there in a frame so that no foot slides. The heroine has steps for two sizes; between them hers are a little
-// longer or shorter, but nobody shall wait for her.
-double Reach(const MovieCharacter &character, double y)
+// How many frames it takes to get there so that no foot slides. The heroine has steps for two sizes; between them hers are a
+// little longer or shorter, but nobody shall wait for her.
+double FramesFor(const MovieCharacter &character, Point from, Point to, bool vertical)
 {
-    constexpr double near = .62, far = .47, slowest = .9, fastest = 1.3;
-    const double size = SizeAt(*character.CurItem, y);
-    const double pace = std::clamp(size / (size < Item::FarAway ? far : near), slowest, fastest);
-    return curScene->CellWidth * (character.StartCharacter ? pace : 1);
+    constexpr double near = .62, far = .47, slowest = .91, fastest = 1.3;
+    constexpr double calm = .03; // who comes straight towards us grows by so much of their size in a frame
+    const double size = SizeAt(*character.CurItem, to.y);
+    const double drawnFor = size < Item::FarAway && !vertical ? far : near;
+    const double pace = character.StartCharacter ? std::clamp(size / drawnFor, slowest, fastest) : 1;
+    const double frames = vertical ? std::max(std::abs(to.y - from.y) / (curScene->CellHeight * pace),
+                                              std::abs(std::log(size / SizeAt(*character.CurItem, from.y))) / calm)
+                                   : std::abs(to.x - from.x) / (curScene->CellWidth * pace);
+    const Word speed = character.WalkTask ? character.WalkTask->WalkSpeed : "";
+    return speed == "SLOW" || curScene->FineGrid ? frames * 2 : speed == "FAST" ? frames / 2 : frames;
 }
 
-// Straight to the end of the way, not from cell to cell, when nothing stands in between.
-void Straighten(std::vector<Point> &path, int left)
-{
-    const Point to = path[0], from = path[left];
-    auto straight = [&](double x) { return std::lerp(from.y, to.y, (x - from.x) / (to.x - from.x)); };
-    for (int i = 1; i < left; i++)
-        if ((path[i].x > path[i + 1].x) != (to.x > from.x) || // round something
-            !IsWalkableCell(curScene->WalkGrid, PointToCell({path[i].x, straight(path[i].x)})))
-            return;
-    for (int i = 1; i < left; i++)
-        path[i].y = straight(path[i].x);
-}
-
-// Whoever walks aside keeps the planted foot in its place, and arrives with one foot beside the other.
-void FitSteps(MovieCharacter &character)
+// As far as they go in the same way, the planted foot keeps its place; and they arrive with one foot beside the other.
+void FitSteps(MovieCharacter &character, bool vertical)
 {
     std::vector<Point> &path = character.Path;
     const int frame = character.CurMovie->Frame(), left = character.curWalking;
     const Clips::Turn turn = Clips::WalkAround(*character.CurMovie, frame);
-    if (frame != turn.first || left == 0)
+    if (frame != turn.first)
         return;
-    for (int i = 0; i < left; i++)
-        if (Text::Round(path[i].x - path[i + 1].x) == 0)
-            return;
-    path[0] = {character.MouseX, character.MouseY};
-    if (!Obstacle(character))
-        Straighten(path, left);
+    int end = left;
     std::vector<double> until(left + 1); // in frames, from here to each point
-    for (int i = left; i-- > 0;)
-        until[i] = until[i + 1] + std::abs(path[i].x - path[i + 1].x) / Reach(character, path[i].y);
-    if (until[0] == 0)
+    for (; end > 0 && IsSteep(path[end], path[end - 1]) == vertical; end--)
+        until[end - 1] = until[end] + FramesFor(character, path[end], path[end - 1], vertical);
+    if (until[end] == 0)
         return;
 
-    const int wanted = std::max(1, int(std::round(until[0])));
+    const int wanted = std::max(1, int(std::round(until[end])));
     const int late = (wanted + turn.Step() - turn.ToNextStep(frame)) % turn.Step(); // since the last time that they met
     int frames = late < turn.Step() / 2 ? wanted - late : wanted + turn.Step() - late;
-    if (std::abs(frames - wanted) * 4 > wanted) // nobody hurries or dawdles for that
+    if (end > 0 || std::abs(frames - wanted) * 4 > wanted) // nobody hurries or dawdles for that
         frames = wanted;
-    std::vector<Point> fitted{path[0]};
-    for (int i = 1, next = 0; i <= frames; i++) {
-        const double now = until[0] * (frames - i) / frames;
+    std::vector<Point> fitted(path.begin(), path.begin() + end + 1);
+    for (int i = 1, next = end; i <= frames; i++) {
+        const double now = until[end] * (frames - i) / frames;
         while (next + 1 < left && until[next + 1] > now)
             next++;
         const double part = (until[next] - now) / (until[next] - until[next + 1]);
         fitted.push_back({std::lerp(path[next].x, path[next + 1].x, part), std::lerp(path[next].y, path[next + 1].y, part)});
     }
     path = fitted;
-    character.curWalking = frames;
+    character.curWalking = int(path.size()) - 1;
 }
 
 void WalkStep(MovieCharacter &character)
@@ -258,10 +255,10 @@ void WalkStep(MovieCharacter &character)
     Clip &clip = *character.CurMovie;
     Point to = character.Path[--character.curWalking];
     double deltaX = Text::Round(to.x - clip.X()), deltaY = Text::Round(to.y - clip.Y());
-    bool vertical = IsVertical(character, deltaX);
+    bool vertical = IsVertical(character);
     if (OnlyEndsThere(character)) {
         vertical = false;
-        deltaX = 0; // she may stand beside the middle of her cell
+        deltaX = 0;
     }
     const Task *walk = character.WalkTask; // what it says comes first
     if (Word facing = (walk && walk->WalkFacing ? walk->WalkFacing : character.WalkFacing).value_or("");
@@ -283,22 +280,24 @@ void WalkStep(MovieCharacter &character)
             clip.SetScaleX(std::copysign(clip.ScaleX(), mirrored ? -1 : 1));
         ShowWalk(character, "Lateral", character.SingleLateral ? "" : toRight ? "_D" : "_I");
     }
-    if (character.curWalking == 0) // the point itself, not the middle of its cell
+    if (character.curWalking == 0) // a game saved in a walk may know only the middle of the cell
         to = {character.MouseX, character.MouseY};
     clip.SetX(to.x);
     clip.SetY(to.y);
-    if (!vertical)
-        FitSteps(character);
+    FitSteps(character, vertical);
 }
 }
 
 void Engine::ProcessWalkingCharacters()
 {
-    for (MovieCharacter *character : std::vector(WalkingMovieCharacters)) // whoever arrives leaves the list
+    for (MovieCharacter *character : std::vector(WalkingMovieCharacters)) { // whoever arrives leaves the list
+        if (InBetween::Turns(*character->CurMovie))
+            continue;
         if (character->curWalking > 0 && character->curWalking < int(character->Path.size()))
             WalkStep(*character);
         else
             StopWalkingCharacter(*character);
+    }
     for (const MovieCharacter *character : WalkingMovieCharacters) {
         ProcessProximity(*character->CurItem->mc);
         CheckVisibilityEnterFrame = true;

@@ -121,7 +121,8 @@ void SF_CuartoAbuelaTasks::BuildTasks()
         Then(Say(Granny, "¡Zorvo! ¡Mi Zorvo!")),
         Then(Say(Zorvo, "¡Abuela!")),
         Then(Pose(Granny, "AbreBrazos").Wait(20)),
-        Then(WalkTo(Zorvo, "mcGuiaDelanteMesa", Right)),
+        Then(WalkAs(Zorvo, "Corre")),
+        And(WalkTo(Zorvo, "mcGuiaDelanteMesa", Right)),
         Then(WalkTo(Zorvo, "mcGuiaAbraza", Right)),
         Then(Hide(Zorvo)),
         And(Pose(Granny, "AbreBrazos2")),
@@ -134,6 +135,7 @@ void SF_CuartoAbuelaTasks::BuildTasks()
         Then(Show(Zorvo)),
         And(Pose(Granny, "MiraFrente")),
         And(KeepInFront(Zorvo)),
+        And(WalkAs(Zorvo, "")),
         And(WalkTo(Zorvo, "mcGuiaAgarraLlave", Left)),
 
         Then(Pose(Zorvo, "Alegre")),

@@ -11,7 +11,8 @@ void SF_CuartoEspejoDiaTasks::BuildTasks()
         {"CAMINAR_TARGET", Walk(Back)},
         Then(Pose(Her, "EstiraManoEspalda").Wait(10)),
         Then(Face(Back)),
-        And(Say("Cerrada. Hasta el espejo mira para otro lado. Hagamos lo mismo.")),
+        Then(WalkTo("mcGuiaMira", Left)), // whoever stands before a mirror hides it
+        Then(Say("Cerrada. En el espejo la vela está encendida. Aquí no. Mejor busquemos en otro lado.", {.Feels = "Curioso"})),
     };
     room.Exit("FLECHA_ABAJO", Front, "CUARTO_COCINA", "mcFlechaDerecha.mcTarget", Left);
     room.Exit("FLECHA_DERECHA", Right, "CUARTO_ESCALERA", "mcFlechaIzquierda.mcTarget");

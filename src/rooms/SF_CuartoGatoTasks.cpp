@@ -29,6 +29,7 @@ void SF_CuartoGatoTasks::BuildTasks()
     cat.WhenUsed("CETRO") = {
         WalkTo("mcGuiaVeyla", Right),
         Then(Play(Her, "RayoGato")),
+        Then(Play(Murko, "Despierta")),
         Then(Face(Murko, Left)), // he is no longer stone
         And(Play(Her, "RayoGato2").Wait(20)),
         And(SetFlag("HINT_AGARRO_GATO")),

@@ -23,7 +23,7 @@ void SF_CuartoInteriorPozoTasks::BuildTasks()
         And(Say("¡Y hay un mensaje en la pared!")),
         Then({"EXPRESION_AMARGO_2", LockExpression("Amargo")}),
         And(Face(Front)),
-        And(Say("Una garra, unas rejas… ¡La bruja malvada se ha llevado a Zorvo!")),
+        And(Say("Una garra, unas rejas… ¡La bruja malvada se llevó a Zorvo!")),
         And({"EXPRESION_AMARGO", Expression("Amargo")}),
         After("PANEL_4", Say("¡No hay tiempo que perder! ¡Vamos a rescatarlo!")),
         Then(TakeTaps("MUNECO_ZORVE")),

@@ -12,7 +12,7 @@ void SF_CuartoSalaPadresTasks::BuildTasks()
         And(PutAt(Father, "mcGuiaInicioPadres")),
         And({"MUEVE_MAMA_CUARTO_SALA_PADRES_INICIO_PADRES", PutAt(Mother, "mcGuiaInicioMama")}), // round the corner
         And(Pose(Tamsel, "LeeSillon")),
-        Then(Say("Hace casi un año que volvimos a la ciudad. Aquí, detrás de las puertas solo hay armarios.")),
+        Then(Say("Hace casi un año que volvimos a la ciudad. Aquí, detrás de las puertas, solo hay armarios.")),
         Then(Say("Allá, tras una puerta pequeña, mi amigo Zorvo y yo vencimos a una bruja. La llave fue al pozo. ¡Cuánto lo "
                  "extraño!",
                  {.Feels = "Triste"})),

@@ -22,7 +22,7 @@ TEST_F(FrameScriptsTest, FirstFrameIsWhereDrawnThingsRest)
 TEST_F(FrameScriptsTest, AWalkGoesRoundWhileSheWalks)
 {
     girl->MovieCharacter->swWalking = true;
-    for (auto [label, first, last] : {std::tuple("Walk_Lateral", 2, 17), {"Walk_Front", 18, 34}, {"Walk_Back", 35, 52}}) {
+    for (auto [label, first, last] : {std::tuple("Walk_Front", 18, 34), {"Walk_Lateral", 2, 17}, {"Walk_Back", 35, 52}}) {
         girl->mc->GoToAndPlay(label);
         Frames(last - first);
         EXPECT_EQ(girl->mc->Frame(), last);

@@ -58,6 +58,31 @@ TEST_F(Yard, SheWalksStraightAcrossTheFloor)
     EXPECT_EQ(PlaceOf(*girl), to);
 }
 
+TEST_F(Yard, SteeplyUpTheFloorSheIsSeenFromBehindAllTheWay)
+{
+    Tap({280, 215});
+    const std::string steps = Steps(*girl, 13);
+    EXPECT_EQ(steps.find_first_not_of("B>"), std::string::npos) << steps;
+    Frames(3);
+    EXPECT_EQ(PlaceOf(*girl), (Point{280, 215}));
+}
+
+TEST_F(Yard, SheSetsOutTheOtherWayOnceSheHasTurned)
+{
+    Tap({330, 284});
+    Frames(20);
+    Tap({250, 284});
+    Frames(1);
+    const Point turning = PlaceOf(*girl);
+    EXPECT_EQ(girl->mc->Frame(), 97); // from the front
+    Frames(1);
+    EXPECT_EQ(PlaceOf(*girl), turning);
+    Frames(1);
+    EXPECT_LT(PlaceOf(*girl).x, turning.x);
+    Frames(20);
+    EXPECT_EQ(PlaceOf(*girl), (Point{250, 284}));
+}
+
 TEST_F(Yard, WhoComesFromAfarGrowsCalmly)
 {
     for (auto [y, size] : {std::pair(290., 1.), {205., .2}}) {
