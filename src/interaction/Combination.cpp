@@ -98,8 +98,8 @@ using Inventario::Use;
 Use FindUseInBar(Item &chosen, Item &tapped)
 {
     for (const DragCombination &use : chosen.DragCombinations)
-        if (use.TargetItem == &tapped && use.objFriend->StartInvTask)
-            return {&chosen, &tapped, use.objFriend};
+        if (use.TargetItem == &tapped && use.Way->StartInvTask)
+            return {&chosen, &tapped, use.Way};
     for (const Word &name : {tapped.ID, Word("ANY")})
         for (Friend *way : chosen.Friends)
             if (way->Name == name && way->StartInvTask && way->InvEnabled)
@@ -129,8 +129,8 @@ Use FindUseInRoom(Item &chosen)
 {
     std::vector<Use> all;
     for (const DragCombination &use : chosen.DragCombinations)
-        if (use.objFriend->StartTask)
-            all.push_back({&chosen, use.TargetItem, use.objFriend});
+        if (use.Way->StartTask)
+            all.push_back({&chosen, use.TargetItem, use.Way});
     for (Item *item : Engine::curScene->Items)
         if (item->AnyFriend && item->AnyFriend->StartTask)
             all.push_back({&chosen, item, item->AnyFriend});

@@ -47,7 +47,7 @@ struct DragCombination
 {
     Item *TargetItem;
     Item *DragItem;
-    Friend *objFriend; // of the target: what happens
+    Friend *Way; // of the target: what happens
 };
 
 // Items that belong together.

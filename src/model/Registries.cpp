@@ -96,8 +96,9 @@ Item *Engine::AddItem(ClipOrName clipOrName, std::string_view id, char tipo, std
         clip = curScene->Movie->Child(*childName);
 
     auto hasIt = [&](const Scene *scene) { return scene->HasItem(*clip, name, scene != curScene); };
-    if (clip && std::any_of(Scenes.begin(), Scenes.end(), hasIt)) {
-        ReportBuildError("the item " + name.Text() + " or its clip " + clip->Name() + " was added before");
+    const auto other = clip ? std::find_if(Scenes.begin(), Scenes.end(), hasIt) : Scenes.end();
+    if (other != Scenes.end()) {
+        ReportBuildError((*other)->Name.Text() + " has the item " + name.Text() + " or its clip " + clip->Name() + " already");
         static std::deque<Item> refused; // the room script goes on with it until its end
         refused.emplace_back(nullptr, name, tipo).Scene = curScene;
         return &refused.back();

@@ -73,8 +73,8 @@ struct Line
     std::vector<Person> Nods = {};   // and who agrees
 };
 
-// Builds a room. The order of the calls is the order in which saved games number what they make: first how a game begins here,
-// then the sequences that others launch, the people, the things and the exits, what is hidden, and the depth order.
+// Builds a room. Scripts keep this order: how a game begins here, the sequences that others launch, the people, the things and
+// the exits, what is hidden, and the depth order. Saved games know all of it by name, so that something new can stand anywhere.
 class Room
 {
 public:

@@ -1,4 +1,5 @@
 #include "rooms/Rooms.h"
+#include "model/FatalStop.h"
 #include "model/Registries.h"
 #include "model/RoomScripts.h"
 #include "runtime/Clip.h"
@@ -29,7 +30,11 @@ bool IsRoom(std::string_view name)
 void Main::RegisterScenes()
 {
     auto add = [](std::string_view room, const char *music) {
-        Engine::AddScene(room, Stage::Root().Child("mc" + Engine::CapitalizeWords(room)), music);
+        const std::string name = "mc" + Engine::CapitalizeWords(room);
+        Clip *clip = Stage::Root().Child(name);
+        if (!clip)
+            Engine::StopEngine("art/screens/root.svg has no " + name);
+        Engine::AddScene(room, clip, music);
     };
 #define REGISTER(room, script) add(#room, music);
     const char *music = "loop_suspense_relax_3";

@@ -2,7 +2,7 @@
 #include "model/Word.h"
 #include <string_view>
 
-// Every room and its script, in the order in which saved games number them.
+// Every room and its script.
 #define DAY_ROOMS(ROOM)                                                                                                          \
     ROOM(CUARTO_LEYENDA, SF_CuartoLeyendaTasks)                                                                                  \
     ROOM(CUARTO_SALA_PADRES, SF_CuartoSalaPadresTasks)                                                                           \

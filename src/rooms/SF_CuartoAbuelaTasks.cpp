@@ -142,9 +142,11 @@ void SF_CuartoAbuelaTasks::BuildTasks()
         And(Face(Front)),
         And(Pose(Murko, "SentadoFrente")),
         And(Say("¡Gracias por ayudarnos en esta aventura! Sin ti no lo habríamos logrado.", {.ClickSkips = false})),
-        Then(Say(Zorvo, "¿Te gustó? Hay muchas más: busca TOLVANE en tu tienda de aplicaciones.",
-                 {.ExtraWidth = 100, .ClickSkips = false})),
-        Then(Say(Murko, "Hasta la próxima. Después del desayuno.", {.ClickSkips = false})),
+        Then(Face(Zorvo, Front)),
+        And(Say(Zorvo, "¿Te gustó? Hay muchas más: busca TOLVANE en tu tienda de aplicaciones.",
+                {.ExtraWidth = 100, .ClickSkips = false})),
+        Then(Pose(Zorvo, "Alegre")), // to wave goodbye
+        And(Say(Murko, "Hasta la próxima. Después del desayuno.", {.ClickSkips = false}).Wait(20)),
         Then(EndGame("Ganaste")),
     };
 

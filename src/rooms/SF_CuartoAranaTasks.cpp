@@ -291,6 +291,9 @@ void SF_CuartoAranaTasks::BuildTasks()
                                                                                                .AdjustPanelPosition = true,
                                                                                                .Expresion = "Alegre",
                                                                                                .Nods = {Zorvo}})}),
+        Then(WalkTo(Murko, "mcInicioVeyla", Left)), // he knows the way to breakfast
+        And(WalkTo(Zorvo, "mcGuiaInicioVeyla", Left)),
+        And(WalkTo("mcGuiaVuelta", Left)),
         Then({"DELAY_FINAL", Afterwards("CUARTO_ABUELA", "FINAL")}),
     };
     spider.WhenUsed("GATO_INV") = {

@@ -278,7 +278,8 @@ void SF_CuartoBaseballFieldTasks::BuildTasks()
         And(SetFlag("HINT_GANO_BASEBALL")),
         After("CAMINAR_CHATO_BASEBALL_CHATO_RETURN", Say(Pitcher, "Corres bien. Ganaste. Premios para ti. Cinco.",
                                                          {.DeltaX = 150, .Feels = "Alegre", .Nods = {Fielder}})),
-        Then(WalkTo(Pitcher, "mcGuiaGrandoteOut", Left)),
+        Then({"PASAN", Dummy().Wait(32)}),
+        And(WalkTo(Pitcher, "mcGuiaGrandoteOut", Left)),
         And(WalkTo(Fielder, "mcGuiaChatoOut", Left)),
         And(Pose("BENCH_BEHIND", "Finished")),
         And(SetFlag("DERROTO_BASEBALL")),
@@ -296,6 +297,7 @@ void SF_CuartoBaseballFieldTasks::BuildTasks()
         And(Appear("BANCO")),
         And(Appear("SOMBRERO")),
         And(Appear("SALVAVIDAS")),
+        After("PASAN", Face(Left)), // she looks after them
     };
     room.Sequence("DELAY_GAME_OVER") = {
         AtOnce(),

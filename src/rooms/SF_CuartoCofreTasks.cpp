@@ -283,6 +283,7 @@ void SF_CuartoCofreTasks::BuildTasks()
         And(Show("ANGUILA")),
         And(Play("ANGUILA", "Cae_Agua")),
         And(Play(Her, "Lanza_Anguila_2")),
+        And(HideHintButton()), // her head passes there
         And(ZoomSlowly("mcZoom", 22)),
         After("CHAR_GPLAY_LANZA_ANGUILA_2", Face(Right)),
         After("ANGUILA_GPLAY_CAE_AGUA", Play("ANGUILA", "Atrapado")),
@@ -295,6 +296,7 @@ void SF_CuartoCofreTasks::BuildTasks()
         And(ZoomSlowly("mcZoom2", 24)),
         After("ANGUILA_GPLAY_VA_CUEVA", Pose("ANGUILA", "En_Cueva").Wait(30)),
         Then(ZoomBack()),
+        And(ShowHintButton()),
         After("PULPO_COFRE_GPLAY_CAE", Fade("PULPO_COFRE", 100, 0, 10)),
         Then(Hide("PULPO_COFRE")),
         And(SetFlag("DERROTO_PULPO_COFRE")),

@@ -189,6 +189,8 @@ void SF_CuartoFachadaCastilloTasks::BuildTasks()
         And(Show("FLECHA_ARRIBA_DERECHA")),
         And({"OCULTA_AUX_JENGIBRE_2", Hide("AUX_JENGIBRE")}),
         And(SetFlag("ABRIO_PUERTA_CASTILLO")),
+        And(Expression("Alegre").Wait(25)),
+        Then(Expression("Normal")),
 
         // the crow is still there, and hungry
         {"DUMMY", Play(Her, "JengibreCorre2")},

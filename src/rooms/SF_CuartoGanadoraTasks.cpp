@@ -47,7 +47,8 @@ void SF_CuartoGanadoraTasks::BuildTasks()
         Then(Say("El gusto es mío. ¡Que les vaya muy bien!", {.Nods = {Oda}})),
         Then(WalkAs(Oda, "Conejo")),
         Then({"PASA", Dummy().Wait(16)}),
-        And(WalkTo(Oda, "mcGuiaSale", Left)),
+        And(WalkTo(Oda, "mcGuiaPasa", Left)), // before her, not through her
+        Then(WalkTo(Oda, "mcGuiaSale", Left)),
         Then(Hide(Oda)),
         After("PASA", Face(Left)), // she looks after her
     };

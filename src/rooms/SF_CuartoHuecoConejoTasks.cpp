@@ -35,9 +35,10 @@ void SF_CuartoHuecoConejoTasks::BuildTasks()
     room.Add("CONEJO_GANADORA").WhenTapped() = {
         AtOnce(), // the countdown stops at the tap itself
         Then(StopCountdown("CONEJO")),
-        And(Pose(Her, "AgachaPerfil").Wait(20)),
+        And(Pose(Her, "AgachaPerfil").Wait(6)),
         Then(Hide("CONEJO_GANADORA")),
-        And(Gain("CONEJO_INV")),
+        And(Pose(Her, "TieneConejo").Wait(22)), // a moment in her arms
+        Then(Gain("CONEJO_INV")),
         And(Face(Left)),
         And(FreeInput()),
         And(SetFlag("HINT_AGARRO_CONEJO")),

@@ -37,11 +37,13 @@ void SF_CuartoJardinAnimalesTasks::BuildTasks()
 
         {"GANA", EachHedge([](Who hedge) { return Sink(hedge, 30); })},
         And(PlaySound("laser_dissolve2")),
+        And(Expression("Curioso")),
         After("APAGA_ANIMAL8", EachHedge(Hide)),
         And(Dummy().Wait(20)),
         Then(PlaySound("laser_aviso_listo")),
         And(Show("CALABAZA")),
         And(LookAt("CALABAZA")),
+        And({"SE_ALEGRA", Expression("Alegre")}),
         And(SetFlag("HINT_GANO_ANIMALES_JARDIN")),
         And({"ENCIENDE_CALABAZA", Pose("CALABAZA", "Brota").Wait(30)}),
         Then(Pose("CALABAZA", "Normal")),
@@ -140,7 +142,8 @@ void SF_CuartoJardinAnimalesTasks::BuildTasks()
         And(Say("¡Muchas gracias! Le quedó precioso.", {.Feels = "Alegre"})),
         Then(Say(Gardener, "Ojalá le sean útiles. Que tenga usted una velada excelente, señorita.", aboveHim)),
         Then({"PASA", Dummy().Wait(12)}),
-        And(WalkTo(Gardener, "mcGuiaJardineroSale", Left)),
+        And(WalkTo(Gardener, "mcGuiaPasa", Left)), // before her, not through her
+        Then(WalkTo(Gardener, "mcGuiaJardineroSale", Left)),
         Then(SetFlag("CORTO_ARBUSTO")),
         Then(EachHedge(TakeTaps)),
         After("PASA", Face(Left)), // she looks after him

@@ -144,7 +144,8 @@ void SF_CuartoPozoTasks::BuildTasks()
         And(Show("FLECHA_IZQUIERDA_CUARTO_ARMADURA")),
         And(Show("FLECHA_IZQUIERDA")),
         And(Expression("Alegre").Wait(25)),
-        Then(AdvertBreak()),
+        Then(Expression("Normal")),
+        And(AdvertBreak()),
     };
 
     room.Scenery("PLATANO_SUELO").AlwaysBackward(); // flat on the ground

@@ -55,6 +55,7 @@ private:
     void CollectChanged();
     std::string WhyOutOfReach(const Item &item) const;
     void CheckReach(const Item &item);
+    void CheckArrows(const Scene &room);
 
     void CollectFlags();
     void CheckFlag(const std::string &where, Word flag);
@@ -177,6 +178,16 @@ void Search::CheckReach(const Item &item)
         slips.push_back(where + "no tap reaches it: " + why);
 }
 
+// An arrow that is seen shows a way out. Others only mark where she comes in.
+void Search::CheckArrows(const Scene &room)
+{
+    for (const Drawing::Child &child : room.Movie->GetDrawing()->children) {
+        const Clip *arrow = child.name.starts_with("mcFlecha") ? room.Movie->Child(child.name) : nullptr;
+        if (arrow && arrow->Visible() && arrow->Child("mcGraph") && !room.FindItemByMovieName(child.name))
+            slips.push_back(room.Name.Text() + ": " + child.name + " leads nowhere: the room has no such exit");
+    }
+}
+
 // --- what is launched and said
 
 void Search::CheckSequence(const Task &task)
@@ -216,8 +227,14 @@ void Search::CheckClip(const Task &task, Word path, Scene *room)
 // She walks to a mark in the thing.
 void Search::CheckTarget(const Task &task, const Item *aim)
 {
-    if (aim && aim->mc && !aim->IsCharacter && aim->Tipo == 'W' && !aim->mc->Child("mcTarget"))
-        Note(task, "nobody can walk there: " + aim->mc->Name() + " has no mcTarget");
+    if (!aim || !aim->mc || aim->IsCharacter || aim->Tipo != 'W')
+        return;
+    const Clip *mark = aim->mc->Child("mcTarget");
+    if (!mark)
+        return Note(task, "nobody can walk there: " + aim->mc->Name() + " has no mcTarget");
+    const Clip *floor = aim->Scene->Movie->Child("mcWalkRange");
+    if (floor && !Geometry::HitsShape(*floor, Geometry::ToStage(*mark, {0, 0})))
+        Note(task, "nobody can walk there: mcTarget of " + aim->mc->Name() + " lies beside mcWalkRange");
 }
 
 void Search::CheckClips(Task &task)
@@ -400,6 +417,8 @@ std::vector<std::string> Search::Run()
 {
     CollectFlags();
     CollectChanged();
+    for (const Scene *room : Engine::Scenes)
+        CheckArrows(*room);
     for (const Item *item : Engine::Items) {
         CheckWays(*item);
         CheckReach(*item);
@@ -407,6 +426,8 @@ std::vector<std::string> Search::Run()
     for (Task *task : Engine::Tasks) {
         if (!task->ParentFriend->Item->Scene)
             continue;
+        if (!task->Kind.Begin)
+            Note(*task, "there is no kind of step " + task->TaskType.Text());
         if (task->TaskType.IsOneOf({"DELAY", "FREE_FLOW", "CHECK_EVENT"}))
             CheckSequence(*task);
         else

@@ -21,7 +21,7 @@ using namespace Engine;
 
 static bool HowToPlayRequested = false; // the instructions are only read: no game begins after them
 
-enum Pages // frames of mcPresentation
+enum Page // frames of mcPresentation
 {
     Intro = 1,
     Confirmation = 2,
@@ -31,9 +31,9 @@ enum Pages // frames of mcPresentation
     AlreadyOpen = 7
 };
 
-static void ShowPage(std::string_view label)
+static void ShowPage(Page page)
 {
-    Stage::Root().Child("mcPresentation")->GoToAndStop(label);
+    Stage::Root().Child("mcPresentation")->GoToAndStop(page);
 }
 
 void Title::BeginGame()
@@ -57,9 +57,9 @@ void Title::InitMenu(Clip &title)
     title.Stop();
     Stage::Root().ShowChildren({"mcCompanyLogo"}, false); // it has been there while the game loaded
     if (IsAlreadyOpen)
-        return ShowPage("AlreadyOpen");
+        return ShowPage(AlreadyOpen);
     if (MustAskForLanguage())
-        return ShowPage("Language");
+        return ShowPage(Language);
     if (!Main::IsAppBuild) {
         HostPage::KeepVisitTime();
         title.ShowChildren({"mcRateIntro", "mcMoreGames"}, false);
@@ -80,7 +80,7 @@ void Title::InitMenu(Clip &title)
 static void BeginNewGame()
 {
     NewGameChosen = true;
-    ShowPage("Instructions");
+    ShowPage(Instructions);
 }
 
 static void PlayOrContinue()
@@ -88,7 +88,7 @@ static void PlayOrContinue()
     if (!SavedGameFound)
         return BeginNewGame();
     if (!CanContinueSavedGame()) {
-        ShowPage("Incompatible");
+        ShowPage(Incompatible);
         return Stage::Root().Child("mcPresentation")->ShowChildren({"mcIncompatibleArchivo"}, !IsSavedGameGone());
     }
     ContinueRequested = true;
@@ -100,7 +100,7 @@ static void AskNewGameConfirmation()
     if (Main::Quillmoor && !SavedGameFound)
         BeginNewGame();
     else
-        ShowPage("Confirmacion");
+        ShowPage(Confirmation);
 }
 
 static void OnConfirmYes()
@@ -121,7 +121,7 @@ static void OnIncompatibleContinue()
 static void OnMainHowToPlay()
 {
     HowToPlayRequested = true;
-    ShowPage("Instructions");
+    ShowPage(Instructions);
 }
 
 void Title::InitInstructions(Clip &title)
@@ -136,7 +136,7 @@ void Title::InitInstructions(Clip &title)
 static void OnInstructionsBack()
 {
     if (std::exchange(HowToPlayRequested, false))
-        ShowPage("Intro");
+        ShowPage(Intro);
     else
         Title::BeginGame();
 }
@@ -169,7 +169,7 @@ static void PressLanguage(const Clip &title)
                 return;
             SetLanguage(name);
             Options::Translate();
-            return ShowPage("Intro"); // which keeps the choice
+            return ShowPage(Intro); // which keeps the choice
         }
 }
 
@@ -191,14 +191,14 @@ bool Title::Press()
                             {"mcRateIntro", OpenStoreAppPage},
                             {"mcMoreGames", OpenMoreGamesPage},
                             {"btnMainComoJugar", OnMainHowToPlay},
-                            {"mcIdiomas", [] { ShowPage("Language"); }},
+                            {"mcIdiomas", [] { ShowPage(Language); }},
                             {"btnMainJugar", PlayOrContinue},
                             {"btnMainNuevoJuego", AskNewGameConfirmation},
                             {"btnMainContinuar", PlayOrContinue},
                             {"mcSiteButton", OpenPublisherSite}});
         break;
     case Confirmation:
-        PressButton(title, {{"mcConfirmacionSI", OnConfirmYes}, {"mcConfirmacionNO", [] { ShowPage("Intro"); }}});
+        PressButton(title, {{"mcConfirmacionSI", OnConfirmYes}, {"mcConfirmacionNO", [] { ShowPage(Intro); }}});
         break;
     case Instructions:
         PressButton(title, {{"btnVolverIntro", OnInstructionsBack}});

@@ -98,7 +98,7 @@ TEST_F(Registries, TellWhatAnswersATap)
     EXPECT_EQ(cat->MouseFriend, nullptr);
     ASSERT_EQ(key->DragCombinations.size(), 1u);
     EXPECT_EQ(key->DragCombinations[0].TargetItem, door);
-    EXPECT_EQ(key->DragCombinations[0].objFriend, opens);
+    EXPECT_EQ(key->DragCombinations[0].Way, opens);
     EXPECT_EQ(opens->DragItem, key);
     EXPECT_EQ(stone->InitialFrame, 2);
 }

@@ -1,5 +1,6 @@
 #include "House.h"
 #include "model/Engine.h"
+#include "rooms/MakeSteps.h"
 #include "rooms/Room.h"
 #include "rooms/Slips.h"
 #include "runtime/Clip.h"
@@ -36,6 +37,7 @@ TEST_F(House, SlipsOfNamesAreFound)
         And(Decide({If(Has("PUSO_MIEL_CANNA"), Nothing)})),
         And(Pose("CANA_SUELO", "Mieel")),
         And(Play("CANA_SUELO", "Miel")),
+        And(Make("SACUDE", "SACUDIDA")),
     };
     Thing(bird).WhenUsed("SOGA03") = {Decide({If(Has("FLAUTA_HUECOS"), "OTRA")}),
                                       {"OTRA", Decide({If(Has("FLAUTA_HUECOS"), "OTRA")})}};
@@ -63,6 +65,7 @@ TEST_F(House, SlipsOfNamesAreFound)
              step + "DECIDE_PUSO_MIEL_CANNA: nobody sets PUSO_MIEL_CANNA",
              step + "CANA_SUELO_GSTOP_MIEEL: \"Mieel\"" + cane + " does not exist",
              step + "CANA_SUELO_GPLAY_MIEL: \"Miel\"" + cane + " is a single frame, which can be shown, but not played",
+             step + "SACUDE: there is no kind of step SACUDIDA",
              std::string("CUARTO_FACHADA_ABUELA, PAJARO_CASA: there is no thing SOGA03"),
              std::string("CUARTO_FACHADA_ABUELA, PAJARO_CASA, SOGA03, OTRA: it leads back to itself without taking any time"),
          }) {
@@ -73,6 +76,20 @@ TEST_F(House, SlipsOfNamesAreFound)
     }
     for (const std::string &slip : slips)
         ADD_FAILURE() << "not expected: " << slip;
+}
+
+TEST_F(House, WalksThatEndBesideTheFloorAndIdleArrowsAreFound)
+{
+    Engine::FindItemByID("SOGA02")->mc->Child("mcTarget")->SetY(-200);
+    Scene &garden = *Engine::FindScene("CUARTO_FACHADA_ABUELA");
+    std::erase(garden.Items, Engine::FindItemByID("FLECHA_ABAJO_CUARTO_FACHADA_ABUELA"));
+    const std::vector<std::string> slips = FindSlips();
+    for (const std::string slip : {
+             "CUARTO_FACHADA_ABUELA, SOGA02, MOUSECUARTOFACHADAABUELA, CAMINAR: nobody can walk there: mcTarget of mcSoga02 lies "
+             "beside mcWalkRange",
+             "CUARTO_FACHADA_ABUELA: mcFlechaAbajo leads nowhere: the room has no such exit",
+         })
+        EXPECT_EQ(std::count(slips.begin(), slips.end(), slip), 1) << slip;
 }
 
 TEST_F(House, ThingsThatNoTapReachesAreFound)

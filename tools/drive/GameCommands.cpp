@@ -21,6 +21,7 @@
 #include "runtime/Text.h"
 #include "save/SaveState.h"
 #include "shell/AdsManager.h"
+#include "shell/Report.h"
 #include "shell/SimulatedAds.h"
 #include "tasks/Scheduler.h"
 #include "text/Languages.h"
@@ -48,14 +49,18 @@ void RemoveStorage()
         std::filesystem::remove_all(Kept(StorageFolder), error);
 }
 
+void MakeStorage()
+{
+    std::string folder = ownStorage + "XXXXXX";
+    if (!mkdtemp(folder.data()))
+        throw Failure{"there is no room for its files"};
+    Keep(StorageFolder, folder);
+}
+
 void StartProgram()
 {
-    if (Kept(StorageFolder).empty()) {
-        std::string folder = ownStorage + "XXXXXX";
-        if (!mkdtemp(folder.data()))
-            throw Failure{"there is no room for its files"};
-        Keep(StorageFolder, folder);
-    }
+    if (Kept(StorageFolder).empty())
+        MakeStorage();
     Storage::UseFolder(Kept(StorageFolder));
     System::UseLanguage(Kept(DeviceLanguage).empty() ? "es" : Kept(DeviceLanguage));
     System::KeepAddressesClosed();
@@ -79,11 +84,13 @@ bool HasStarted()
     return !Main::Folder.empty();
 }
 
+constexpr const char *tooLate = "it comes too late: the program has started";
+
 // What is asked for later would be told as done, and change nothing.
 void KeepBeforeStart(const char *name, const std::string &value)
 {
     if (HasStarted())
-        throw Failure{"it comes too late: the program has started"};
+        throw Failure{tooLate};
     Keep(name, value);
 }
 
@@ -333,6 +340,19 @@ std::string Idle(const Arguments &arguments)
     return "after " + std::to_string(Engine::NewVersion - from) + " frames";
 }
 
+// A player's saved game, of which only a copy is played.
+std::string TakePlayersFiles(const Arguments &arguments)
+{
+    const std::filesystem::path folder = arguments.From(0);
+    if (HasStarted())
+        throw Failure{tooLate};
+    if (!std::filesystem::is_directory(folder / "Player1"))
+        throw Failure{"there is no folder Player1 in it"};
+    MakeStorage();
+    std::filesystem::copy(folder, Kept(StorageFolder) + "/brambleton", std::filesystem::copy_options::recursive);
+    return "";
+}
+
 std::string SetReading(const Arguments &arguments)
 {
     KeepBeforeStart(Reading, arguments.OneOf(0, {"short", "normal", "long"}));
@@ -392,6 +412,17 @@ std::string ShowGrid(const Arguments &arguments)
     return "";
 }
 
+// What "Copy" in the window for reports has written, in words.
+std::string ShowReport(const Arguments &arguments)
+{
+    NeedGame();
+    const auto report = Storage::Read(arguments.From(0));
+    const std::string words = Engine::DecodeReport(report.value_or(""));
+    if (words == "ERROR")
+        throw Failure{"it is no report, or has been changed"};
+    return "\n" + Text::ReplaceAll(words, "\r", "");
+}
+
 std::string ShowFlags()
 {
     std::string text;
@@ -416,6 +447,7 @@ void AddGameCommands(Commands &commands)
     commands["close"] = Close;
     commands["until"] = Until;
     commands["idle"] = Idle;
+    commands["option player"] = TakePlayersFiles;
     commands["option reading"] = SetReading;
     commands["option adverts"] = SetAdverts;
     commands["option audio"] = [](const Arguments &arguments) {
@@ -473,5 +505,6 @@ void AddGameCommands(Commands &commands)
             NeedGame();
             return show();
         };
+    commands["show report"] = ShowReport;
     commands["show grid"] = ShowGrid;
 }

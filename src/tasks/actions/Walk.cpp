@@ -11,6 +11,7 @@
 #include "runtime/Clip.h"
 #include "runtime/Stage.h"
 #include "runtime/System.h"
+#include "runtime/Text.h"
 #include "screens/Bar.h"
 #include "shell/Log.h"
 #include "tasks/Actions.h"
@@ -239,7 +240,7 @@ void Actions::DoWalk(Task &task)
     if (isStuck) // the story goes on, so that she can at least leave
         task.GiveUp(walker->MovieName.Text() + " stands where nobody can walk");
     else
-        Refuse(task, walker->MovieName.Text() + " finds no way");
+        Refuse(task, walker->MovieName.Text() + " finds no way to " + Text::FromNumber(to->x) + " " + Text::FromNumber(to->y));
 }
 
 // --- at the end

@@ -55,7 +55,7 @@ void Actions::DoZoom(Task &task)
         scene->OrigXScale = room.ScaleX(), scene->OrigYScale = room.ScaleY();
     }
     scene->InZoom = !back;
-    if (atOnce)
+    if (atOnce) // out of a view that may be on: the frame is measured in the whole room
         KeepView(*scene, scene->OrigX, scene->OrigY, scene->OrigXScale, scene->OrigYScale);
 
     if (back) {
