@@ -47,7 +47,7 @@ void _pixman_bits_image_setup_accessors_accessors(void *image) {}
 
 add_library(machine STATIC ${painting} ${CMAKE_BINARY_DIR}/libraries/unused.c ${drawing} ${harfbuzz}/src/harfbuzz.cc
             ${pugixml}/src/pugixml.cpp ${zlib}/inflate.c ${zlib}/inftrees.c ${zlib}/inffast.c ${zlib}/adler32.c ${zlib}/crc32.c
-            ${zlib}/zutil.c)
+            ${zlib}/zutil.c ${zlib}/compress.c ${zlib}/deflate.c ${zlib}/trees.c)
 target_compile_options(machine PRIVATE -fignore-exceptions -fno-rtti)
 set_source_files_properties(${painting} ${drawing} PROPERTIES COMPILE_OPTIONS -O3) # all else is quick enough
 target_include_directories(machine SYSTEM PUBLIC ${CMAKE_BINARY_DIR}/libraries ${cairo}/src ${pixman}/pixman ${harfbuzz}/src

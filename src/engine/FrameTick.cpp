@@ -85,9 +85,8 @@ bool IsAutoSaveDue()
     return ForceAutoSaveAd || seconds > AutoSaveInterval + AutoSaveGrace || (seconds >= AutoSaveInterval && !curFlowFriend);
 }
 
-// Between two announced saves the game is kept without a word or a pause, all of it within this frame: whatever ends the program
-// without a warning costs no more than the last two minutes. While a story is told, a late frame might be seen: it may wait for
-// the end.
+// Between two announced saves the game is kept without a word or a pause: whatever ends the program without a warning costs no
+// more than the last two minutes. While a story is told, a late frame might be seen: it may wait for the end.
 void SaveInPassing()
 {
     constexpr double interval = 2 * 60, grace = 30; // seconds
@@ -96,8 +95,7 @@ void SaveInPassing()
     if (seconds < interval + (isQuiet ? 0 : grace) || !MaySaveByItself() || GameOver || SceneMenu::Opener || !InBetween::IsOver())
         return;
     CollectAllPlayingClips();
-    while (SaveGame() == Progress::Working) { // when it fails, the player hears of it with the next announced one
-    }
+    GatherGame(); // when it can't be written, the player hears of it with the next announced one
 }
 
 // One frame of play. The stories rely on this order.
@@ -128,6 +126,7 @@ void Play()
 
 Tick ProcessFrame()
 {
+    WriteGatheredGame();
     if (GameState == GAME_STATE_INTRO && Options::IsOpen())
         return Tick::Over;
     if (GameState == GAME_STATE_PLAYING)

@@ -13,6 +13,7 @@
 #include "runtime/Clip.h"
 #include "runtime/Stage.h"
 #include "runtime/System.h"
+#include "save/SaveState.h"
 #include "screens/Bar.h"
 #include "screens/BarMenu.h"
 #include "screens/Conversation.h"
@@ -97,6 +98,7 @@ const LoadingStep steps[Engine::LastLoadingStage] = {
     {PrepareFriends},
     {Once<CheckDuplicateShapes>},
     {Once<PrepareScreens>},
+    {Engine::RehearseSave},
 };
 }
 

@@ -3,6 +3,6 @@
 // Loading in stages.
 namespace Engine {
 inline int LoadingStage = 1; // the next one; beyond the last when loading is over
-constexpr int LastLoadingStage = 18;
+constexpr int LastLoadingStage = 19;
 void ProcessLoadingStage();
 }

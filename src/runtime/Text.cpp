@@ -133,20 +133,25 @@ std::optional<double> Text::TakeDigits(std::string_view &text)
     return number;
 }
 
+// Up to fifteen digits survive the way into a number and back: without the zeros behind them they are the fewest.
 static std::string Shortest(double number)
 {
     char text[32];
-    for (int digits = 0; digits < 17; digits++) {
-        std::snprintf(text, sizeof text, "%.*e", digits, number);
+    for (int digits = 15; digits <= 17; digits++) {
+        std::snprintf(text, sizeof text, "%.*e", digits - 1, number);
         if (std::strtod(text, nullptr) == number)
             break;
     }
-    return text;
+    std::string shortest = text;
+    const size_t e = shortest.find('e'), last = shortest.find_last_not_of(".0", e - 1);
+    return shortest.erase(last + 1, e - last - 1);
 }
 #endif
 
 std::string Text::FromNumber(double number)
 {
+    if (std::abs(number) < 1e15 && std::trunc(number) == number) // most are whole
+        return std::to_string(int64_t(number));
     if (std::isnan(number))
         return "NaN";
     const std::string sign = number < 0 ? "-" : "";

@@ -30,7 +30,7 @@ static std::string EncodeClip(const Clip &clip, std::string_view separator)
 
 static std::string Encode(const Value &value, std::string_view separator)
 {
-    const auto join = [&](const char *letter, const std::string &what) { return Text::Join({letter, what}, separator); };
+    const auto join = [&](const char *letter, std::string_view what) { return (std::string(letter) += separator) += what; };
     if (value.IsNone())
         return join("U", "");
     if (value.Number())

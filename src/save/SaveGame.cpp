@@ -4,6 +4,7 @@
 #include "save/Fields.h"
 #include "save/SaveState.h"
 #include "save/Slot.h"
+#include <utility>
 
 using namespace Engine;
 
@@ -26,21 +27,57 @@ std::vector<SavedFile> SaveLists()
 }
 }
 
+static size_t next = 0; // of the steps
+
+static bool Gather()
+{
+    while (next < std::size(steps)) {
+        if (!steps[next]())
+            return false;
+        next++;
+        if (SliceExpired())
+            return false;
+    }
+    next = 0;
+    return true;
+}
+
+static bool Write()
+{
+    std::vector<SavedFile> beside = SaveLists();
+    beside.insert(beside.end(), {WriteHintsCache(), WriteGameVersion()});
+    return FinishSave(beside);
+}
+
 Progress Engine::SaveGame()
 {
-    static size_t next = 0;
     if (next == 0 && NewVersion == NewVersionSaved && !IsSavedGameGone()) // nothing has happened since
         return Progress::Done;
     StartSlice();
-    while (next < std::size(steps)) {
-        if (!steps[next]())
-            return Progress::Working;
-        next++;
-        if (SliceExpired())
-            return Progress::Working;
+    if (!Gather())
+        return Progress::Working;
+    return Write() ? Progress::Done : Progress::Failed;
+}
+
+bool Engine::RehearseSave()
+{
+    const bool isDone = Gather();
+    if (isDone)
+        ClearSlotBundle();
+    return isDone;
+}
+
+static bool isGathered = false;
+
+void Engine::GatherGame()
+{
+    while (!Gather()) {
     }
-    next = 0;
-    std::vector<SavedFile> beside = SaveLists();
-    beside.insert(beside.end(), {WriteHintsCache(), WriteGameVersion()});
-    return FinishSave(beside) ? Progress::Done : Progress::Failed;
+    isGathered = true;
+}
+
+void Engine::WriteGatheredGame()
+{
+    if (std::exchange(isGathered, false))
+        Write();
 }

@@ -44,6 +44,9 @@ enum class Progress
     Failed
 };
 Progress SaveGame();            // is called again, frame by frame, until it has ended; then a call begins anew
+bool RehearseSave();            // writes nothing. The first one takes much longer than others: nobody notices it while loading
+void GatherGame();              // the game as it is in this frame,
+void WriteGatheredGame();       // which is written before the next one, if there is any: half of the work in each
 inline bool SaveFailed = false; // the last one that the player knew of: there is no room, or no right to write
 Progress LoadGame();
 

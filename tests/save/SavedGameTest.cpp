@@ -129,8 +129,7 @@ struct SavedGame : testing::Test
     {
         if (inPassing) {
             Engine::LastKeptTime = -1e9;
-            Program::Until([] { return Engine::LastKeptTime > 0; });
-            return Program::Wait(1); // mouths are not saved: they move with the next frame
+            return Program::Until([] { return Engine::LastKeptTime > 0; }); // a frame later: mouths, not saved, have moved
         }
         Engine::RequestPauseToggle(Engine::PauseFor::Save);
         Program::Until([] { return Engine::GameState == Engine::GAME_STATE_PAUSED; });

@@ -220,8 +220,8 @@ TEST_F(Saving, InPassing)
         EXPECT_EQ(NewVersionSaved, before) << each.what;
         LastKeptTime = Clock::Elapsed() - each.after * 1000;
         const auto *music = SceneMusicChannel;
-        Wait(1);
-        EXPECT_EQ(NewVersionSaved, NewVersion) << each.what;
+        Wait(2);
+        EXPECT_EQ(NewVersionSaved, NewVersion - 1) << each.what; // it is written before the next frame
         EXPECT_EQ(GameState, GAME_STATE_PLAYING) << each.what;
         EXPECT_EQ(SceneMusicChannel, music) << each.what;
         StopFlows();
@@ -233,7 +233,7 @@ TEST_F(Saving, InPassing)
     const auto isKept = [] {
         LastKeptTime = Clock::Elapsed() - 1000 * 1000;
         const long before = NewVersionSaved;
-        Wait(1);
+        Wait(2);
         return NewVersionSaved != before;
     };
     swAutoSave = false; // the player wants none

@@ -3,9 +3,13 @@
 #include <cstdlib>
 #include <emscripten.h>
 #include <filesystem>
+#include <zlib.h>
 
 // What the player keeps lies in the browser's storage for this site, each file under its path, a character for each byte. All
 // else came with the program.
+//
+// It is packed: Chromium takes five million characters from a site, and puts about ten million an hour on the disk. With more it
+// falls behind by minutes, which are lost when it is killed. Earlier releases packed nothing.
 EM_JS(bool, HasKept, (const char *path), {
     try {
         return localStorage.getItem(UTF8ToString(path)) !== null;
@@ -66,14 +70,29 @@ bool Storage::Exists(const std::string &path)
     return HasKept(path.c_str()) || std::filesystem::exists(path, error);
 }
 
+static std::string Pack(std::string_view content)
+{
+    uLongf size = compressBound(content.size());
+    std::string packed(size, 0);
+    compress2(reinterpret_cast<Bytef *>(packed.data()), &size, reinterpret_cast<const Bytef *>(content.data()), content.size(),
+              Z_BEST_SPEED);
+    packed.resize(size);
+    return packed;
+}
+
+static bool IsPacked(std::string_view kept)
+{
+    return kept.starts_with("x\1"); // no text does
+}
+
 std::optional<std::string> Storage::Read(const std::string &path)
 {
     if (HasKept(path.c_str())) {
         int size = 0;
         char *content = GetKept(path.c_str(), &size);
-        std::string text(content, size);
+        std::string kept(content, size);
         std::free(content);
-        return text;
+        return IsPacked(kept) ? Inflate(kept) : kept;
     }
     std::string content;
     if (std::FILE *file = std::fopen(path.c_str(), "rb")) {
@@ -87,7 +106,8 @@ std::optional<std::string> Storage::Read(const std::string &path)
 
 bool Storage::Write(const std::string &path, std::string_view content)
 {
-    return Keep(path.c_str(), content.data(), int(content.size()));
+    const std::string packed = Pack(content);
+    return Keep(path.c_str(), packed.data(), int(packed.size()));
 }
 
 bool Storage::Rename(const std::string &path, const std::string &to)
