@@ -157,11 +157,11 @@ bool Engine::ProcessTerrainClick(Point to, MovieCharacter &character)
 // --- the walk
 
 namespace {
-// More up or down than aside.
+// More up or down than aside. Of a way that is as much the one as the other all steps are alike.
 bool IsSteep(Point from, Point to)
 {
     const double aside = to.x - from.x;
-    return Text::Round(aside) == 0 || std::abs(to.y - from.y) > std::abs(aside);
+    return Text::Round(aside) == 0 || std::abs(to.y - from.y) > std::abs(aside) + .01;
 }
 
 // The last steps of a way often only lead to the right height, and so do a few steps up or down. Nobody turns for them.
@@ -189,6 +189,17 @@ bool IsVertical(MovieCharacter &character)
         return false;
     }
     return true;
+}
+
+// A flat step on such a way looks like the steep one that follows, or like those before.
+bool GoesDown(const MovieCharacter &character)
+{
+    const Point from{character.CurMovie->X(), character.CurMovie->Y()}, *to = &character.Path[character.curWalking];
+    if (IsSteep(from, *to))
+        return to->y > from.y;
+    if (character.curWalking > 0 && IsSteep(to[0], to[-1]))
+        return to[-1].y > to->y;
+    return character.curWalkMode == "Front";
 }
 
 // While she goes on in the same way, her clip plays its turns by itself.
@@ -254,8 +265,8 @@ void WalkStep(MovieCharacter &character)
 {
     Clip &clip = *character.CurMovie;
     Point to = character.Path[--character.curWalking];
-    double deltaX = Text::Round(to.x - clip.X()), deltaY = Text::Round(to.y - clip.Y());
-    bool vertical = IsVertical(character);
+    double deltaX = Text::Round(to.x - clip.X());
+    bool vertical = IsVertical(character), down = GoesDown(character);
     if (OnlyEndsThere(character)) {
         vertical = false;
         deltaX = 0;
@@ -267,13 +278,13 @@ void WalkStep(MovieCharacter &character)
         deltaX = facing == "LEFT" ? -1 : 1;
     } else if (facing == "FRONT" || facing == "BACK") {
         vertical = true;
-        deltaY = facing == "FRONT" ? 1 : -1;
+        down = facing == "FRONT";
     }
 
     if (vertical) {
         if (!character.NoFrontBackWalk)
             clip.SetScaleX(std::abs(clip.ScaleX()));
-        ShowWalk(character, deltaY > 0 ? "Front" : "Back");
+        ShowWalk(character, down ? "Front" : "Back");
     } else {
         bool toRight = deltaX > 0, mirrored = toRight == (character.DrawnOrientation == "LEFT");
         if (deltaX != 0)

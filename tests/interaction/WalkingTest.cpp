@@ -67,6 +67,26 @@ TEST_F(Yard, SteeplyUpTheFloorSheIsSeenFromBehindAllTheWay)
     EXPECT_EQ(PlaceOf(*girl), (Point{280, 215}));
 }
 
+TEST_F(Yard, HalfUpAndHalfAsideSheIsSeenInOneWay)
+{
+    Tap({193.5, 232.5});
+    EXPECT_EQ(Steps(*girl, 8), "L>L>L>L>L>L>L>L>");
+}
+
+TEST_F(Yard, RoundACornerSheNeverLooksBack)
+{
+    girl->mc->SetY(212.5);
+    for (int row = 3; row < 13; row++) // a lane down to the lower part of the yard
+        for (int column = 0; column < 40; column++)
+            if (column != 20)
+                yard->WalkGrid.Set({row, column}, false);
+    Tap({130, 266});
+    const std::string steps = Steps(*girl, 20);
+    EXPECT_EQ(steps.substr(0, 4), "F>F>");
+    EXPECT_EQ(steps.substr(36), "L>L>");
+    EXPECT_EQ(steps.find('B'), std::string::npos) << steps;
+}
+
 TEST_F(Yard, SheSetsOutTheOtherWayOnceSheHasTurned)
 {
     Tap({330, 284});
