@@ -211,9 +211,9 @@ double FramesFor(const MovieCharacter &character, Point from, Point to, bool ver
     const double size = SizeAt(*character.CurItem, to.y);
     const double drawnFor = size < Item::FarAway && !vertical ? far : near;
     const double pace = character.StartCharacter ? std::clamp(size / drawnFor, slowest, fastest) : 1;
-    const double frames = vertical ? std::max(std::abs(to.y - from.y) / (curScene->CellHeight * pace),
-                                              std::abs(std::log(size / SizeAt(*character.CurItem, from.y))) / calm)
-                                   : std::abs(to.x - from.x) / (curScene->CellWidth * pace);
+    const double growth = vertical ? std::abs(std::log(size / SizeAt(*character.CurItem, from.y))) : 0;
+    const double cells = std::max(std::abs(to.x - from.x) / curScene->CellWidth, std::abs(to.y - from.y) / curScene->CellHeight);
+    const double frames = std::max(cells / pace, growth / calm);
     const Word speed = character.WalkTask ? character.WalkTask->WalkSpeed : "";
     return speed == "SLOW" || curScene->FineGrid ? frames * 2 : speed == "FAST" ? frames / 2 : frames;
 }

@@ -194,7 +194,18 @@ void SF_CuartoAbuelaTasks::BuildTasks()
 
         Say("Buena idea, pero en la mano se pega. Mejor en el césped, donde la vea el pájaro carpintero."),
     };
-    room.Scenery("AUX_ABUELA").WhenUsed("FLAUTA") = {
+    Thing granny = room.Add("AUX_ABUELA");
+    granny.WhenTapped() = {
+        Decide({If(HasNot("DURMIO_ABUELA"), "PANEL")}),
+
+        Say("La abuela Tufkin no duerme desde que falta Zorvo. Ni contando ovejas.", {.Feels = "Preocupado"}),
+    };
+    granny.WhenUsed("MUNECO_ZORVE") = {
+        Decide({If(HasNot("DURMIO_ABUELA"), "PANEL")}),
+
+        Say("Mejor no. Un muñeco con su cara la preocuparía todavía más.", {.Feels = "Preocupado"}),
+    };
+    granny.WhenUsed("FLAUTA") = {
         Decide({If(Has("FLAUTA_HUECOS"), "CAMINAR_TOCA_FLAUTA"), Else(Nothing)}),
 
         WalkTo("mcGuiaTocaFlauta", Right),

@@ -32,7 +32,9 @@ void SF_CuartoBaseballBleacherTasks::BuildTasks()
         After("CHAR_GPLAY_DRILL_BENCH", Face(Right)),
     };
     room.Scenery("PEELS_GLASS");
-    room.Scenery("AUX_GLUE").WhenUsed("GLUE") = {
+    Thing mitt = room.Scenery("AUX_GLUE");
+    mitt.WhenUsed("MIEL_ABUELA") = {Say("Buena idea, pero la miel chorrea. Hace falta algo que pegue de verdad.")};
+    mitt.WhenUsed("GLUE") = {
         Decide({If(Has("HOLE_GLASS"), "CAMINAR_GLUE_GLOVE"), Else("PANEL")}),
 
         WalkTo("mcGuiaGlueGlove", Right),

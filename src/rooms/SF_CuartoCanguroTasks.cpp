@@ -24,6 +24,12 @@ void SF_CuartoCanguroTasks::BuildTasks()
 
         Say("Buena idea, pero desde aquí solo saldría su sombra. Tiene que bajar."),
     };
+    for (std::string treat : {"MIEL_ABUELA", "PLATANO_CASCARA"})
+        kangaroo.WhenUsed(treat) = {
+            Decide({If(HasNot("COMIO_HIERBA"), "PANEL")}),
+
+            Say("Buena idea, pero los canguros comen hierba. Cuanto más fresca, mejor."),
+        };
     room.Scenery("ARBUSTO_CANGURO");
     room.Carried("FOTO_CANGURO_INV", "La foto de un canguro");
 

@@ -73,7 +73,14 @@ void SF_CuartoCastilloTasks::BuildTasks()
     room.Scenery("BANCO_ESC2");
     room.Scenery("PEDESTAL").PartWhile("mcRastros", Has("MATO_GARGOLA"));
     room.Scenery("VEYLA_CASTILLO");
-    room.Scenery("GARGOLA").WhenUsed("GARROCHA") = {
+
+    // from the window she can look at it in peace
+    Thing gargoyle = room.Add("GARGOLA");
+    const Steps sway =
+        Say("VEYLA_CASTILLO", "Se tambalea. Con algo largo la empujaríamos desde aquí.", {.PanelKind = "A", .Feels = "Curioso"});
+    gargoyle.WhenTapped() = {sway};
+    gargoyle.WhenUsed("PIEDRA2") = {sway};
+    gargoyle.WhenUsed("GARROCHA") = {
         Pose("VEYLA_CASTILLO", "Empuja1").Wait(15),
         Then(Play("VEYLA_CASTILLO", "Empuja2")),
         Then(Pose("VEYLA_CASTILLO", "Empuja3")),

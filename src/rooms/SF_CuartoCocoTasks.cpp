@@ -82,6 +82,12 @@ void SF_CuartoCocoTasks::BuildTasks()
 
         Say("Buena idea, pero así caería un coco. Nos hacen falta todos."),
     };
+    // in few words: the countdown may be running
+    palm.WhenUsed("PIEDRA2") = {
+        Decide({If(HasNot("HINT_ECHO_MIEL_SOGA"), "PANEL")}),
+
+        Say("Ya está cargada: de cocos."),
+    };
     palm.WhenUsed("SOGA02") = {
         WalkTo("mcGuiaPalmera", Right),
         Then({"PIERDE_SOGA", Lose("SOGA02")}),

@@ -217,7 +217,7 @@ void SF_CuartoDuendesTasks::BuildTasks()
                 If(HasNot("DUENDES_AVANZARON"), Nothing), // they are in the box, and time is short
                 If(Has("GO_DUENDES1"), Nothing), Else("FREE_FLOW_END_PANEL1")}),
 
-        {"COMENTA_MOMENTO", Say("Buena idea, pero ahora no es el momento.")},
+        {"COMENTA_MOMENTO", Say("Buena idea, pero de lejos no posan. Hay que acercarse.")},
 
         EndBeside("PANEL1"),
         Then({"COMENTA_FOTO_1", Say("¡Qué sombreros! ¿Me dejan tomarles una foto?", {.Feels = "Alegre"})}),

@@ -244,6 +244,8 @@ void SF_CuartoFachadaCastilloTasks::BuildTasks()
         And(FreeInput()),
     };
     Thing tower = room.Scenery("AUX_VENTANA");
+    for (const Thing &high : {tower, crow})
+        high.WhenUsed("LIANA") = {Say("Buena idea, pero la liana es muy corta. Hasta ahí arriba no llega.")};
     tower.WhenUsed("GARROCHA") = {Afterwards("GARROCHA_VENTANA")};
     tower.WhenUsed("JENGIBRE") = {
         Decide({If(HasNot("ESCONDIO_ESPANTAPAJAROS"), "PANEL")}),
@@ -252,9 +254,9 @@ void SF_CuartoFachadaCastilloTasks::BuildTasks()
     };
     room.Scenery("AUX_VENTANA2").WhenUsed("GARROCHA") = {Afterwards("GARROCHA_VENTANA")};
 
-    room.PickUp("GUANTE", Back, "AgachaPerfil", "Un guante de boxeo mecánico", SetFlag("GANO_GUANTE")).WhenJoined("CONTROL") = {
-        Say("Aquí mejor no. Un guantazo desde el bolsillo duele."),
-    };
+    Thing glove = room.PickUp("GUANTE", Back, "AgachaPerfil", "Un guante de boxeo mecánico", SetFlag("GANO_GUANTE"));
+    glove.WhenJoined("CONTROL") = {Say("Aquí mejor no. Un guantazo desde el bolsillo duele.")};
+    glove.WhenJoined("CAJON") = {Say("¡Buena idea! Pero en el suelo, junto a los duendes. El guante va primero.")};
     room.ExitToIntro("FLECHA_ARRIBA_DERECHA", Right, "CUARTO_CASTILLO");
     room.Exit("FLECHA_IZQUIERDA", Left, "CUARTO_PULPO", "mcFlechaDerecha.mcTarget");
 

@@ -7,6 +7,7 @@ void SF_CuartoFachadaPelnikovTasks::BuildTasks()
     room.Characters({Tamsel});
 
     room.Scenery("BARANDA");
+    room.Add("AUX_PUERTA_PELNIKOV").WhenTapped() = {Say("Los Pelnikov se mudaron, y se llevaron hasta el timbre.")};
     room.Exit("FLECHA_IZQUIERDA", Left, "CUARTO_FRONTIS", "mcGuiaSube");
 
     room.SortRule("BARANDA", {"BARANDA", "FLECHA_IZQUIERDA"});

@@ -39,7 +39,8 @@ void SF_CuartoFachadaTasks::BuildTasks()
     };
 
     // --- the house
-    room.Add("AUX_PUERTA_CASA").WhenTapped() = {
+    Thing flap = room.Add("AUX_PUERTA_CASA");
+    flap.WhenTapped() = {
         WalkToThing("FLECHA_IZQUIERDA", Left),
         Then(Face(Right)),
         And(Pose(Her, "MiraPuerta").Wait(8)),
@@ -65,7 +66,16 @@ void SF_CuartoFachadaTasks::BuildTasks()
     room.Exit("FLECHA_ABAJO", Front, "CUARTO_CANGURO", "mcFlechaIzquierda.mcTarget", Right);
 
     // she sleeps behind her window
-    room.Scenery("VENTANA_BRUJA").AlwaysBackward().PartWhile("mcGraph.mcDuerme", HasNot("DERROTO_BRUJA"));
+    Thing window = room.Scenery("VENTANA_BRUJA");
+    window.AlwaysBackward().PartWhile("mcGraph.mcDuerme", HasNot("DERROTO_BRUJA"));
+
+    // the note flies from the open flap, where one sees the cage
+    for (const Thing &way : {flap, window})
+        way.WhenUsed("PAPEL") = {
+            Decide({If(Has("ESCRIBIO_NOTA"), "PANEL")}),
+
+            Say("Buena idea, pero primero asomémonos por la puertecita, para ver adónde tirarla."),
+        };
 
     room.HideAtFirst({"FLECHA_IZQUIERDA", "AUX_LLAVE", "mcGuiaArbol", "mcGuiaStart"});
     room.SortRule("PALETAS_FACHADA", {"FLECHA_DERECHA", "PALETAS_FACHADA", "FLECHA_IZQUIERDA", "VENTANA_ARBOL", "AUX_PUERTA_CASA",

@@ -15,7 +15,11 @@ void SF_CuartoFrontisTasks::BuildTasks()
     }
     room.Scenery("VEREDA_FRONTIS");
     room.Scenery("PARED_FRONTIS");
-    room.Scenery("CASA_FRONTIS");
+    room.Scenery("CASA_FRONTIS").WhenUsed("PIEDRA2") = {
+        Decide({If(HasNot("HINT_ABRIO_PUERTA_FRONTIS"), "PANEL")}),
+
+        Say("Mejor no, papá tiene contados los vidrios. Con una llave no se rompe nada."),
+    };
 
     Thing door = room.Add("AUX_PUERTA_FRONTIS");
     door.WhenTapped() = {

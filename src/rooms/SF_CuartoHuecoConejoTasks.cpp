@@ -71,6 +71,12 @@ void SF_CuartoHuecoConejoTasks::BuildTasks()
         And(Afterwards("CUARTO_MADRIGUERA", "MUNECO")),
     };
 
+    hole.WhenUsed("PIEDRA2") = {
+        Decide({If(HasNot("HINT_AGARRO_CONEJO"), "PANEL")}),
+
+        Say("Si tapamos el hueco, el conejo no sale nunca. Mejor que quiera salir él."),
+    };
+
     room.Carried("CONEJO_INV", "Un conejito");
 
     room.Exit("FLECHA_DERECHA", Right, "CUARTO_MANZANAS", "mcFlechaIzquierda.mcTarget");
