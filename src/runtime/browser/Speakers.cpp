@@ -17,9 +17,7 @@ EM_JS(void, OpenSpeakers, (), {
     const delay = 0.03; // until all that belongs together can begin together
     all.connect(context.destination);
 
-    // Loaded once: later there may be no network.
-    const unpack = async file =>
-        new Response((await fetch(file + ".packed", {cache : "no-cache"})).body.pipeThrough(new DecompressionStream("gzip")));
+    // Loaded once, by the page: later there may be no network.
     const composer = Promise.all([
         unpack("composer.js")
             .then(file => file.text())
