@@ -101,6 +101,20 @@ void Straighten(std::vector<Point> &way, const CellGrid &floor)
     }
 }
 
+// The destination first. Empty: there is none.
+std::vector<Point> WayBetween(Point from, Point to, const CellGrid &floor)
+{
+    std::vector<Point> way;
+    for (Cell cell : FindPath(floor, PointToCell(from), PointToCell(to)))
+        way.push_back(CellToPoint(cell.Row, cell.Col));
+    if (!way.empty()) {
+        way.back() = from;
+        way.front() = to;
+        Straighten(way, floor);
+    }
+    return way;
+}
+
 bool FindWay(MovieCharacter &character, Point to)
 {
     CellGrid everywhere;
@@ -110,14 +124,16 @@ bool FindWay(MovieCharacter &character, Point to)
     }
     const CellGrid &floor = SkipTerrainMapping ? everywhere : curScene->WalkGrid;
     const Point from{character.CurMovie->X(), character.CurMovie->Y()};
-    std::vector<Point> way;
-    for (Cell cell : FindPath(floor, PointToCell(from), PointToCell(to)))
-        way.push_back(CellToPoint(cell.Row, cell.Col));
-    if (way.empty())
-        return false;
-    way.back() = from;
-    way.front() = to;
-    Straighten(way, floor);
+    std::vector<Point> stops{from}, way;
+    if (const Clip *corner = curScene->FindMovie(character.WalkTask->PassedMovieName.Text()))
+        stops.push_back(Geometry::Convert({}, *corner, *curScene->Movie));
+    stops.push_back(to);
+    for (size_t i = 1; i < stops.size(); i++) {
+        const std::vector<Point> part = WayBetween(stops[i - 1], stops[i], floor);
+        if (part.empty())
+            return false;
+        way.insert(way.begin(), part.begin(), part.end() - !way.empty());
+    }
     character.Path = way;
     character.VWalkCounter = character.HWalkCounter = 0;
     character.swWalking = true;

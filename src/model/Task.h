@@ -106,6 +106,7 @@ struct Task : Object, InputRules
 
     // --- WALK
     Word WalkSpeed = "NORMAL";
+    Word PassedMovieName; // the way leads over there
     std::optional<Word> TargetMovieCharacter;
     Clip *TargetCharMovie = nullptr;
     bool swBringCharacter = true, swUseTargetPoint = true;

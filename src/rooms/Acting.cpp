@@ -46,10 +46,11 @@ Steps Walk(Facing facing)
     return Lasting(Make("CAMINAR", "WALK", "TARGET", "", Turning(facing)));
 }
 
-static Steps GuidedWalk(std::string walker, Word clip, ClipName guide, Facing facing)
+static Steps GuidedWalk(std::string walker, Word clip, ClipName guide, Facing facing, Word corner = "")
 {
     return Lasting(Make("CAMINAR_" + walker + ThingName(guide.Text()), "WALK", "MOVIE", "", Turning(facing, [=](Task &task) {
                             task.MovieName = guide;
+                            task.PassedMovieName = corner;
                             task.CharacterMovieName = clip;
                         })));
 }
@@ -62,6 +63,11 @@ Steps WalkTo(ClipName guide, Facing facing)
 Steps WalkTo(Person who, ClipName guide, Facing facing)
 {
     return who.IsLed ? WalkTo(guide, facing) : GuidedWalk(ThingName(who.Clip) + "_", who.Clip, guide, facing);
+}
+
+Steps WalkPast(Person who, ClipName corner, ClipName guide, Facing facing)
+{
+    return GuidedWalk(ThingName(who.Clip) + "_", who.Clip, guide, facing, corner);
 }
 
 Steps WalkToThing(Name thing, Facing facing)

@@ -40,15 +40,15 @@ void SF_CuartoGanadoraTasks::BuildTasks()
         AfterBoth("CHAR_GPLAY_ENTREGA_CONEJO3", "PANEL_2", Dummy()),
         Then(Say(Oda, "¿Cómo puedo agradecértelo?", {.Feels = "Normal"})),
         Then(Say("¿No tendrás algo que nos pueda servir?")),
-        Then(Say(Oda, "Tengo una caña de bambú, muy delgada. De estas salen flautas muy buenas.", {.Feels = "Curioso", .Nods = {Oda}})),
+        Then(Say(Oda, "Tengo una caña de bambú, muy delgada. De estas salen flautas muy buenas.",
+                 {.Feels = "Curioso", .Nods = {Oda}})),
         Then(Give(Oda, "FLAUTA")),
         And(Say("¡Muchas gracias!", {.Feels = "Alegre"})),
         Then(Say(Oda, "Ya me voy. Trufa tiene mucho que contarme. Qué gusto conocerte.", {.Feels = "Normal"})),
         Then(Say("El gusto es mío. ¡Que les vaya muy bien!", {.Nods = {Oda}})),
         Then(WalkAs(Oda, "Conejo")),
         Then({"PASA", Dummy().Wait(16)}),
-        And(WalkTo(Oda, "mcGuiaPasa", Left)), // before her, not through her
-        Then(WalkTo(Oda, "mcGuiaSale", Left)),
+        And(WalkPast(Oda, "mcGuiaPasa", "mcGuiaSale", Left)), // before her, not through her
         Then(Hide(Oda)),
         After("PASA", Face(Left)), // she looks after her
     };

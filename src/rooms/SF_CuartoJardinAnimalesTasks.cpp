@@ -142,8 +142,7 @@ void SF_CuartoJardinAnimalesTasks::BuildTasks()
         And(Say("¡Muchas gracias! Le quedó precioso.", {.Feels = "Alegre"})),
         Then(Say(Gardener, "Ojalá le sean útiles. Que tenga usted una velada excelente, señorita.", aboveHim)),
         Then({"PASA", Dummy().Wait(12)}),
-        And(WalkTo(Gardener, "mcGuiaPasa", Left)), // before her, not through her
-        Then(WalkTo(Gardener, "mcGuiaJardineroSale", Left)),
+        And(WalkPast(Gardener, "mcGuiaPasa", "mcGuiaJardineroSale", Left)), // before her, not through her
         Then(SetFlag("CORTO_ARBUSTO")),
         Then(EachHedge(TakeTaps)),
         After("PASA", Face(Left)), // she looks after him

@@ -240,6 +240,7 @@ void Search::CheckTarget(const Task &task, const Item *aim)
 void Search::CheckClips(Task &task)
 {
     Scene *room = Plot::RoomOf(task);
+    CheckClip(task, task.PassedMovieName, room);
     if (task.TaskType == "WALK" && task.SubType == "TARGET")
         CheckTarget(task, task.ParentFriend->Item);
     else if (task.TaskType == "WALK" && task.SubType == "ITEM" && room)

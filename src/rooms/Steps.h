@@ -129,6 +129,7 @@ Steps StopWatching(Name name);
 Steps Walk(Facing facing); // to the thing that was tapped
 Steps WalkTo(ClipName guide, Facing facing);
 Steps WalkTo(Person who, ClipName guide, Facing facing);
+Steps WalkPast(Person who, ClipName corner, ClipName guide, Facing facing); // over the corner to the guide, in one go
 Steps WalkToThing(Name thing, Facing facing);
 Steps WalkUpTo(Person who, Person whom, ClipName guide); // face to face, as far away as the guide is from the other
 Steps OnFoot(Steps walk);                                // even to an exit

@@ -153,6 +153,19 @@ TEST_F(Yard, AStoryMayLetHerWalkBackwards)
     }
 }
 
+TEST_F(Yard, AStoryMaySendHerRoundACornerInOneWalk)
+{
+    Do("WALK", "MOVIE", "", [](Task &task) {
+        task.MovieName = "mcFlechaDerecha.mcTarget";
+        task.PassedMovieName = "mcGato";
+    });
+    double nearest = 1000;
+    for (Frames(1); girl->MovieCharacter->swWalking; Frames(1))
+        nearest = std::min(nearest, std::hypot(girl->mc->X() - cat->mc->X(), girl->mc->Y() - cat->mc->Y()));
+    EXPECT_LT(nearest, 5);
+    EXPECT_EQ(PlaceOf(*girl), (Point{330, 250}));
+}
+
 TEST_F(Yard, AWalkOfAStoryIsNotBrokenOff)
 {
     Task &walk = Do("WALK", "TARGET", "", {}, exit);
