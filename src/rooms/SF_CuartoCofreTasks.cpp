@@ -38,7 +38,11 @@ void SF_CuartoCofreTasks::BuildTasks()
         And(ClearFlag("EN_AGUA")),
         And(SetFlag("EN_BORDE")),
         After("CHAR_GPLAY_RESPIRA_AGUA", Show("FLECHA_IZQUIERDA2_D_COFRE")),
-        And(Decide({If(Has("DA_PISTA"), "DUMMY_2"), If(Has("FALTA_APOYO"), "SIN_APOYO")})),
+        And(Decide({
+            If(Has("DA_PISTA"), "DUMMY_2"),
+            If(Has("FALTA_APOYO"), "SIN_APOYO"),
+            If(Has("PALANCA_DELGADA"), "MUY_DELGADA"),
+        })),
 
         {"DUMMY_2", SetFlag("PISTA_COFRE")},
         And(ClearFlag("DA_PISTA")),
@@ -46,6 +50,9 @@ void SF_CuartoCofreTasks::BuildTasks()
 
         {"SIN_APOYO", ClearFlag("FALTA_APOYO")},
         And(Say("Buena palanca, pero sin un apoyo no levanta nada.")),
+
+        {"MUY_DELGADA", ClearFlag("PALANCA_DELGADA")},
+        And(Say("Como palanca, este palo es muy delgado. Hace falta algo de metal.")),
     };
     // She dived too early.
     room.Sequence("DELAY_ATRAPA_PULPO_COFRE") = {
@@ -72,8 +79,7 @@ void SF_CuartoCofreTasks::BuildTasks()
     room.Scenery("PUERTA_LLAVE_COFRE");
     room.Scenery("LLAVE_COFRE", "Una llave plateada");
 
-    const Steps fromAbove =
-        Say("Buena idea, pero desde aquí no llegamos. Primero hay que bucear.", {.ExtraWidth = 90});
+    const Steps fromAbove = Say("Buena idea, pero desde aquí no llegamos. Primero hay que bucear.", {.ExtraWidth = 90});
     const Steps otherKey = Say("Esta llave no es la del cofre.");
 
     // --- the chest on the ground
@@ -214,6 +220,13 @@ void SF_CuartoCofreTasks::BuildTasks()
         layLadle,
 
         {"SIN_APOYO", SetFlag("FALTA_APOYO")}, // she says it when she can breathe
+        And(StopCountdown("COFRE")),
+        Then(Afterwards("DELAY_ATRAPA_COFRE")),
+    };
+    chest.WhenUsed("GARROCHA") = {
+        Decide({If(Has("EN_AGUA"), "MUY_DELGADA")}),
+
+        {"MUY_DELGADA", SetFlag("PALANCA_DELGADA")},
         And(StopCountdown("COFRE")),
         Then(Afterwards("DELAY_ATRAPA_COFRE")),
     };
