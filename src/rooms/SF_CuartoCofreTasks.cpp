@@ -38,11 +38,21 @@ void SF_CuartoCofreTasks::BuildTasks()
         And(ClearFlag("EN_AGUA")),
         And(SetFlag("EN_BORDE")),
         After("CHAR_GPLAY_RESPIRA_AGUA", Show("FLECHA_IZQUIERDA2_D_COFRE")),
-        And(Decide({If(Has("DA_PISTA"), "DUMMY_2")})),
+        And(Decide({
+            If(Has("DA_PISTA"), "DUMMY_2"),
+            If(Has("FALTA_APOYO"), "SIN_APOYO"),
+            If(Has("PALANCA_DELGADA"), "MUY_DELGADA"),
+        })),
 
         {"DUMMY_2", SetFlag("PISTA_COFRE")},
         And(ClearFlag("DA_PISTA")),
         And(Say("Levantar el cofre es buena idea, pero se volvería a hundir. Antes hay que hacer algo.")),
+
+        {"SIN_APOYO", ClearFlag("FALTA_APOYO")},
+        And(Say("Buena palanca, pero sin un apoyo no levanta nada.")),
+
+        {"MUY_DELGADA", ClearFlag("PALANCA_DELGADA")},
+        And(Say("Como palanca, este palo es muy delgado. Hace falta algo de metal.")),
     };
     // She dived too early.
     room.Sequence("DELAY_ATRAPA_PULPO_COFRE") = {
@@ -69,7 +79,7 @@ void SF_CuartoCofreTasks::BuildTasks()
     room.Scenery("PUERTA_LLAVE_COFRE");
     room.Scenery("LLAVE_COFRE", "Una llave plateada");
 
-    const Steps fromAbove = Say("Buena idea, pero desde aquí no llegamos. Primero hay que bucear.");
+    const Steps fromAbove = Say("Buena idea, pero desde aquí no llegamos. Primero hay que bucear.", {.ExtraWidth = 90});
     const Steps otherKey = Say("Esta llave no es la del cofre.");
 
     // --- the chest on the ground
@@ -189,6 +199,37 @@ void SF_CuartoCofreTasks::BuildTasks()
         And(SetFlag("PUSO_OLLA")),
         And(SetFlag("HINT_PUSO_OLLA_COFRE")),
     };
+    const Steps layLadle = {
+        StopCountdown("COFRE"),
+        Then(Pose("PALANCA_COFRE", "Con_Cuchara")),
+        And(PutDown("CUCHARON", "PALANCA_COFRE", "mcGraph.mcCucharon")),
+        And(SetFlag("ARMO_PALANCA")),
+        And(SetFlag("HINT_ARMO_PALANCA_COFRE")),
+        And(StartCountdown("COFRE")),
+    };
+    // The pot stands so near that a finger may mean either.
+    chest.WhenUsed("CUCHARON") = {
+        Decide({
+            If(Has("EN_AGUA") && Has("PUSO_OLLA"), "ADD_DESACTIVA_TIMER_COFRE"),
+            If(Has("EN_AGUA"), "SIN_APOYO"),
+            Else("PANEL"),
+        }),
+
+        {"PANEL", fromAbove},
+
+        layLadle,
+
+        {"SIN_APOYO", SetFlag("FALTA_APOYO")}, // she says it when she can breathe
+        And(StopCountdown("COFRE")),
+        Then(Afterwards("DELAY_ATRAPA_COFRE")),
+    };
+    chest.WhenUsed("GARROCHA") = {
+        Decide({If(Has("EN_AGUA"), "MUY_DELGADA")}),
+
+        {"MUY_DELGADA", SetFlag("PALANCA_DELGADA")},
+        And(StopCountdown("COFRE")),
+        Then(Afterwards("DELAY_ATRAPA_COFRE")),
+    };
     for (const Name thing : std::initializer_list<Name>{"LUPA", "LLAVE_COFRE"})
         chest.WhenUsed(thing) = {Decide({If(HasNot("EN_AGUA"), "PANEL")}), {"PANEL", fromAbove}};
 
@@ -266,12 +307,7 @@ void SF_CuartoCofreTasks::BuildTasks()
 
         {"PANEL", fromAbove},
 
-        StopCountdown("COFRE"),
-        Then(Pose("PALANCA_COFRE", "Con_Cuchara")),
-        And(PutDown("CUCHARON", "PALANCA_COFRE", "mcGraph.mcCucharon")),
-        And(SetFlag("ARMO_PALANCA")),
-        And(SetFlag("HINT_ARMO_PALANCA_COFRE")),
-        And(StartCountdown("COFRE")),
+        layLadle,
     };
 
     // --- the water
