@@ -161,11 +161,11 @@ void SF_CuartoFachadaCastilloTasks::BuildTasks()
         And(Lose("JENGIBRE")),
         And(SetFlag("HINT_PUSO_GALLETA_GARROCHA")),
         And(Pose(Her, "GarrochaConJengibre").Wait(15)),
-        // their words leave the scarecrow its hat
+        // their words stand on the other side of the scarecrow, else they would be its own
         Then({"COMENTA_VENTANA", Say("¿Puedes entrar por esa ventana y abrirnos la puerta del castillo?",
-                                     {.DeltaX = -40, .DeltaY = -40, .AdjustPanelPosition = true})}),
+                                     {.DeltaX = 226, .DeltaY = 70, .AdjustPanelPosition = true})}),
         Then({"COMENTA_VENTANA_2", Say("¡Eso es pan comido, Tamsel! Bueno… ¡comido, no!",
-                                       {.DeltaX = 80, .DeltaY = -40, .AdjustPanelPosition = true, .PanelKind = "B"})}),
+                                       {.DeltaX = 226, .DeltaY = 70, .AdjustPanelPosition = true, .PanelKind = "B"})}),
         Then(Play(Her, "JengibreCorre")),
         Then(Decide({If(Has("ASUSTO_CUERVO"), "CHAR_GPLAY_JENGIBRE_CORRE2"), Else("DUMMY")})),
 
