@@ -56,6 +56,7 @@ void SF_CuartoArmaduraTasks::BuildTasks()
     room.Sequence("DELAY_ATRAPA_ARMADURA_2") = {
         Expression("Asustado"),
         And(PlaySound("cartoon_sorpresa")),
+        And(Hide("FLECHA_IZQUIERDA")), // too late
         And(WalkUpTo(Armor, Tamsel, "mcGuiaAtrapaArmadura")),
         Then(Hide(Tamsel)), // he has her
         And(Play(Armor, "Atrapa_Veyla").Wait(20)),
@@ -63,6 +64,7 @@ void SF_CuartoArmaduraTasks::BuildTasks()
                       {
                           Pose(Armor, "Volteado"),
                           PutAt(Armor, "mcGuiaArmaduraInicio"),
+                          Show("FLECHA_IZQUIERDA"),
                           StartWatching("CHECKZONE_ARMADURA"),
                           BackToTheWell(),
                           Expression(Tamsel, "Normal"),
