@@ -25,7 +25,7 @@ static void Show(Item &item, bool isAfraid)
 void Fright::Tick()
 {
     const Item *her = curScene->CurCharacterItem;
-    if (!her || !her->LockedExpresion.empty())
+    if (!her || !her->mc || !her->LockedExpresion.empty())
         return;
     const bool goesOn = curFlowFriend || FriendToLunch || TimerRunning || !FreeFlows.empty();
     const bool was = her->NormalExpresion == afraid, looks = FaceOf(*her, *her->mc) == afraid,
