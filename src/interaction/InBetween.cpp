@@ -177,11 +177,6 @@ void Put(Clip &picture, const Clip &graph, Point middle, double scaleX, double s
     picture.SetY(picture.Y() + middle.y - now.y);
 }
 
-Point Between(Point from, Point to, double part)
-{
-    return {from.x + (to.x - from.x) * part, from.y + (to.y - from.y) * part};
-}
-
 struct Moving
 {
     Clip *picture, *graph; // of the thing, and what is seen of that
@@ -200,7 +195,7 @@ void Moving::Show() const
     const Clip *person = thrower ? thrower : Engine::curScene->Personaje;
     const double toPocket = double(hidden ? Way() - std::max(moved, 0) : moved) / Way();
     const double size = thrower ? 1 : 1 - toPocket * (1 - pocketSize);
-    Point now = Between(place, person ? Pocket(*person, *picture->Parent()) : place, toPocket);
+    Point now = Geometry::Between(place, person ? Pocket(*person, *picture->Parent()) : place, toPocket);
     if (thrower) {
         now.y -= 400 * toPocket * (1 - toPocket);
         picture->SetRotation(-360 * toPocket);
@@ -267,10 +262,10 @@ void Gift::Show() const
     auto part = [this](int from, int to) { return std::clamp(double(moved - from) / (to - from), 0., 1.); };
     const double inPocket = (held ? 0 : 1 - part(0, out)) + part(kept, gone);
     const Clip &near = moved < passed ? *giver : *taker;
-    Point place = Between(On(*giver, room), On(*taker, room), part(passed - 3, passed));
+    Point place = Geometry::Between(On(*giver, room), On(*taker, room), part(passed - 3, passed));
     place.x += beside * 12 * std::abs(taker->ScaleX());
     const double size = std::abs(taker->ScaleY()) * sizeInHand * (1 - inPocket * (1 - pocketSize));
-    Put(*picture, *picture->Child("mcGraph"), Between(place, Pocket(near, room), inPocket), size, size);
+    Put(*picture, *picture->Child("mcGraph"), Geometry::Between(place, Pocket(near, room), inPocket), size, size);
 }
 
 // For a moment, and only while they are in that pose.

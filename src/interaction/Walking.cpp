@@ -84,8 +84,7 @@ Item *Obstacle(const MovieCharacter &walker)
 void Straighten(std::vector<Point> &way, const CellGrid &floor)
 {
     auto between = [&](size_t from, size_t to, size_t i) {
-        const double part = double(i - from) / (to - from);
-        return Point{std::lerp(way[from].x, way[to].x, part), std::lerp(way[from].y, way[to].y, part)};
+        return Geometry::Between(way[from], way[to], double(i - from) / (to - from));
     };
     auto isFree = [&](size_t from, size_t to) {
         for (size_t i = from + 1; i < to; i++)
@@ -271,7 +270,7 @@ void FitSteps(MovieCharacter &character, bool vertical)
         while (next + 1 < left && until[next + 1] > now)
             next++;
         const double part = (until[next] - now) / (until[next] - until[next + 1]);
-        fitted.push_back({std::lerp(path[next].x, path[next + 1].x, part), std::lerp(path[next].y, path[next + 1].y, part)});
+        fitted.push_back(Geometry::Between(path[next], path[next + 1], part));
     }
     path = fitted;
     character.curWalking = int(path.size()) - 1;

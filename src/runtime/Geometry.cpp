@@ -152,6 +152,11 @@ bool Hits(const Clip &clip, Point p)
 }
 }
 
+Point Geometry::Between(Point from, Point to, double part)
+{
+    return {std::lerp(from.x, to.x, part), std::lerp(from.y, to.y, part)};
+}
+
 Matrix Geometry::ToStage(const Clip &clip)
 {
     Matrix way = clip.Place();

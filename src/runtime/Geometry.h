@@ -43,6 +43,8 @@ struct Rect
 // Measuring clips. All of it is right at once after any change, for hidden clips and rooms out of view too.
 // Neither visibility nor alpha of the tested clip or of anything above it matters.
 namespace Geometry {
+Point Between(Point from, Point to, double part); // of the way
+
 enum class Lines
 {
     Counted,
