@@ -182,6 +182,7 @@ void SF_CuartoCofreTasks::BuildTasks()
         And(Lose("SALVAVIDAS")),
         And(SetFlag("HINT_PUSO_SALVAVIDAS_COFRE")),
         After("CHAR_GPLAY_PONE_SALVAVIDAS", SetFlag("PUSO_SALVAVIDAS")),
+        And(ClearFlag("DA_PISTA")), // she needs no telling any more
         And(PutAt(Her, "mcGuiaVeylaAgua3")),
         And(StartCountdown("COFRE")),
         And(Pose(Her, "En_Agua_3")),
