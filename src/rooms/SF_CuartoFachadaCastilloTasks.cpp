@@ -160,7 +160,6 @@ void SF_CuartoFachadaCastilloTasks::BuildTasks()
         StopCountdown("JENGIBRE"),
         Then(FreeInput()),
         And(Lose("JENGIBRE")),
-        And(SetFlag("HINT_PUSO_GALLETA_GARROCHA")),
         And(Pose(Her, "GarrochaConJengibre").Wait(15)),
         // their words stand on the other side of the scarecrow, else they would be its own
         Then({"COMENTA_VENTANA", Say("¿Puedes entrar por esa ventana y abrirnos la puerta del castillo?",
@@ -190,6 +189,7 @@ void SF_CuartoFachadaCastilloTasks::BuildTasks()
         And(Show("FLECHA_ARRIBA_DERECHA")),
         And({"OCULTA_AUX_JENGIBRE_2", Hide("AUX_JENGIBRE")}),
         And(SetFlag("ABRIO_PUERTA_CASTILLO")),
+        And(SetFlag("HINT_PUSO_GALLETA_GARROCHA")), // not before: whom the crow has caught must go up again
         And(Expression("Alegre").Wait(25)),
         Then(Expression("Normal")),
 
