@@ -225,7 +225,7 @@ void SF_CuartoCofreTasks::BuildTasks()
         Then(Afterwards("DELAY_ATRAPA_COFRE")),
     };
     chest.WhenUsed("GARROCHA") = {
-        Decide({If(Has("EN_AGUA"), "MUY_DELGADA")}),
+        Decide({If(Has("EN_AGUA") && HasNot("ARMO_PALANCA"), "MUY_DELGADA")}),
 
         {"MUY_DELGADA", SetFlag("PALANCA_DELGADA")},
         And(StopCountdown("COFRE")),
