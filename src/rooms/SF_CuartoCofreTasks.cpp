@@ -249,8 +249,10 @@ void SF_CuartoCofreTasks::BuildTasks()
         Then(Say("Está cerrado. Lleva un código, pero escrito para hormigas.", {.DeltaX = 150, .Feels = "Curioso"})),
     };
     ashore.WhenUsed("LUPA") = {
-        WalkTo("mcGuiaAbreCofre", Back),       Then(Pose(Her, "Cofre_Lupa").Wait(20)),
-        Then(Screen("mcScreen", "Cofre")),     And(Face(Back)),
+        WalkTo("mcGuiaAbreCofre", Back),
+        Then(Pose(Her, "Cofre_Lupa").Wait(20)),
+        Then(Screen("mcScreen", "Cofre")),
+        And(Face(Back)),
         And(SetFlag("HINT_VIO_COFRE_CODIGO")),
     };
     ashore.WhenUsed("LLAVE_COFRE") = {
@@ -339,10 +341,14 @@ void SF_CuartoCofreTasks::BuildTasks()
     };
     room.DrawnBy("FLECHA_IZQUIERDA2_D_COFRE", "mcFlechaIzquierda2D");
     room.Add("FLECHA_IZQUIERDA2_D_COFRE").WhenTapped() = {
-        Hide("FLECHA_IZQUIERDA2_D_COFRE"),   And(PutAt(Her, "mcGuiaSaleAgua")),
-        And(ClearFlag("EN_BORDE")),          And(Play(Her, "Sale_Agua")),
-        Then(PutAt(Her, "mcGuiaSalioAgua")), And(Face(Left)),
-        And(ShowClip("mcCharcoVeyla")),      And(FreeInput()),
+        Hide("FLECHA_IZQUIERDA2_D_COFRE"),
+        And(PutAt(Her, "mcGuiaSaleAgua")),
+        And(ClearFlag("EN_BORDE")),
+        And(Play(Her, "Sale_Agua")),
+        Then(PutAt(Her, "mcGuiaSalioAgua")),
+        And(Face(Left)),
+        And(ShowClip("mcCharcoVeyla")),
+        And(FreeInput()),
         Then(Show("FLECHA_IZQUIERDA")),
     };
     room.Scenery("COFRE_BORDE");
