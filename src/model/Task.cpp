@@ -88,11 +88,21 @@ void Task::ResolveSceneArgument()
     }
 }
 
+::Item *Task::NamedItem()
+{
+    return ItemName ? Engine::FindItem(ItemName->Text(), this) : nullptr;
+}
+
+std::string Task::Resolve(const std::optional<Word> &field)
+{
+    return field ? Engine::ResolveTaskArgument(field->Text(), this).Joined() : "";
+}
+
 Friend *Task::LaunchedFriend()
 {
     if (auto *known = FriendToLunch.As<Friend>())
         return known;
-    const ::Item *item = ItemName ? Engine::FindItem(ItemName->Text(), this) : nullptr;
+    const ::Item *item = NamedItem();
     return item ? item->GetFriend(Engine::ResolveTaskArgument(FriendToLunch, this).Joined()) : nullptr;
 }
 

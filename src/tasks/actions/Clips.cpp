@@ -28,7 +28,7 @@ bool Actions::ShowFrames(Task &task, Clip &clip)
 {
     bool plays = Text::Contains(task.SubType, "PLAY"), goes = Text::Contains(task.SubType, "GOTO");
     bool waits = plays && task.SyncMode == "SYNC";
-    std::string frame = goes ? Engine::ResolveTaskArgument(task.FrameLabel.Text(), &task).Joined() : "";
+    std::string frame = goes ? task.Resolve(task.FrameLabel) : "";
     if (goes && !clip.HasLabel(frame) && Text::ToNumber(frame).value_or(0) < 1) {
         task.GiveUp("the clip " + clip.Name() + " has no frame " + frame);
         return false;

@@ -21,14 +21,14 @@ static Item *ItemOf(const Clip &clip)
 static Clip *FindMover(Task &task)
 {
     if (task.SubType == "ITEM") {
-        const Item *item = Engine::FindItem(task.ItemName.value_or("").Text(), &task);
+        const Item *item = task.NamedItem();
         return item ? item->mc : nullptr;
     }
     if (task.SubType == "MOVIE")
         return Actions::FindClip(task.MovieName, task);
     if (task.CharacterMovieName.empty())
         return Engine::curScene->Personaje;
-    return Engine::curScene->Movie->Child(Engine::ResolveTaskArgument(task.CharacterMovieName.Text(), &task).Joined());
+    return Engine::curScene->Movie->Child(task.Resolve(task.CharacterMovieName));
 }
 
 // The floor under it is free until it has arrived. The one whom the player leads never closes any.
