@@ -135,9 +135,7 @@ void Task::ResetSibling(Word id)
 
 std::string Task::Where() const
 {
-    const ::Item &owner = *ParentFriend->Item;
-    std::string room = owner.Scene ? owner.Scene->Name.Text() + ", " : "";
-    return room + owner.ID.Text() + ", " + ParentFriend->Name.Text() + ", " + ID.Text();
+    return ParentFriend->Item->Where() + ", " + ParentFriend->Name.Text() + ", " + ID.Text();
 }
 
 void Task::HaltOn(std::string_view mistake) const

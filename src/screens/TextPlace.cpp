@@ -61,7 +61,7 @@ TextPlace::TextPlace(Clip &beside, Word source, const TextStyle &style) : Anchor
 {
     const Clip *whole = beside.Parent();
     Graph = whole ? whole->Child("mcGraph") : nullptr;
-    Speaker = Graph ? Graph->Parent()->Get("Parent").As<Item>() : nullptr;
+    Speaker = Graph ? Item::Of(whole) : nullptr;
 
     const bool speaks = source == "DIALOG" || source == "PANEL";
     if (speaks)

@@ -13,11 +13,6 @@
 
 // MOVE: a thing, a clip or a character is put elsewhere, at once or in steps.
 
-static Item *ItemOf(const Clip &clip)
-{
-    return clip.Get("Parent").As<Item>();
-}
-
 static Clip *FindMover(Task &task)
 {
     if (task.SubType == "ITEM") {
@@ -85,7 +80,7 @@ static void Place(Task &task, Clip &mover, Point at)
 {
     mover.SetX(at.x);
     mover.SetY(at.y);
-    Item *item = ItemOf(mover);
+    Item *item = Item::Of(&mover);
     if (!task.ProcessProximity)
         task.ProcessProximity = item && item->IsCharacter;
     if (*task.ProcessProximity)
@@ -122,7 +117,7 @@ void Actions::DoMove(Task &task)
     Clip *mover = task.MovingClip = FindMover(task);
     if (!mover)
         return task.GiveUp("there is nothing to move");
-    Item *item = ItemOf(*mover);
+    Item *item = Item::Of(mover);
     if (item && task.SubType != "MOVIE")
         LeaveFloor(task, *item);
     else
@@ -157,7 +152,7 @@ void Actions::StepMove(Task &task)
     clip.SetY(task.CurrentY);
     if (task.ProcessProximity.value_or(false))
         Engine::ProcessProximity(clip, true);
-    if (Item *item = ItemOf(clip))
+    if (Item *item = Item::Of(&clip))
         item->UpdateBounds();
     if (arrives) {
         clip.Set("Moving", {});
@@ -167,7 +162,7 @@ void Actions::StepMove(Task &task)
 
 void Actions::EndMove(Task &task)
 {
-    if (Item *item = task.MovingClip ? ItemOf(*task.MovingClip) : nullptr) {
+    if (Item *item = Item::Of(task.MovingClip)) {
         item->ComputeFrontLine();
         item->UpdateBounds();
     }

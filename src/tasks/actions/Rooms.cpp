@@ -42,7 +42,7 @@ static void TakeCharacterAlong(const Task &task)
     if (old)
         LastActiveMovieChar = FindMovieCharacter(old->Name());
     Clip *clip = LastActiveMovieChar ? NewScene->Movie->Child(LastActiveMovieChar->MovieName) : nullptr;
-    Item *item = clip ? clip->Get("Parent").As<Item>() : nullptr;
+    Item *item = Item::Of(clip);
     if (clip && !item && task.MigrateCurChar)
         return task.HaltOn(clip->Name() + " is no item of " + NewScene->Name.Text());
     if (item && task.MigrateCurChar) {

@@ -40,7 +40,7 @@ static MovieCharacter *FindWalker(Task &task)
     Item *item = curScene->CurCharacterItem;
     if (!task.CharacterMovieName.empty()) {
         const Clip *clip = curScene->FindMovie(task.Resolve(task.CharacterMovieName));
-        item = clip ? clip->Get("Parent").As<Item>() : nullptr;
+        item = Item::Of(clip);
         if (!item || !item->MovieCharacter) {
             task.HaltOn("there is no character " + task.CharacterMovieName.Text());
             return nullptr;
@@ -252,7 +252,7 @@ static void FaceEachOther(const Task &walk, Item &walker)
     std::string_view walkerSide = fromRight ? "LEFT" : "RIGHT", partnerSide = fromRight ? "RIGHT" : "LEFT";
     walker.Scene->SetStandFrame(walkerSide, &walker);
 
-    Item *partner = walk.TargetCharMovie ? walk.TargetCharMovie->Get("Parent").As<Item>() : nullptr;
+    Item *partner = Item::Of(walk.TargetCharMovie);
     if (!partner)
         return;
     if (walk.swTurnPartner)
