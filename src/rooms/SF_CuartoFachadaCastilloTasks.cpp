@@ -81,10 +81,11 @@ void SF_CuartoFachadaCastilloTasks::BuildTasks()
         Then(Pose("ESPANTAPAJARO_ESC", "Parada")),
         And(Show("FLECHA_SALE")),
         And(Hide("FLECHA_IZQUIERDA")),
+        And(PutAt(Her, "mcGuiaHabla")), // so high that her words stand over the hat
         And(Hide(Her)),
         And(SetFlag("ESCONDIO_ESPANTAPAJAROS")),
         And(SetFlag("HINT_ESCONDIO_ESPANTAPAJAROS")),
-        And(LockInput({.WalkBlocked = true, .DisabledMenuItems = "GUANTE"})), // nobody would see her go
+        And(LockInput({.WalkBlocked = true, .DisabledMenuItems = "GUANTE;ESPANTAPAJARO_ESC"})), // nobody would see her go
     };
 
     room.Scenery("COCODRILO_ESC");
