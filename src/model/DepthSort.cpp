@@ -51,7 +51,7 @@ Word SideOf(Item &item, const Body &body, bool always)
 void SortCharacterDepth(Clip &character)
 {
     CurWalkingMovie = &character;
-    const Item *self = character.Get("Parent").As<Item>();
+    const Item *self = Item::Of(&character);
     if (!self || !self->Block())
         return;
     const Body body(*self->Block());

@@ -132,7 +132,9 @@ struct Item : Object
     void JoinFamily(Word family);
 
     // --- in play
-    Clip *Graph() const; // its mcGraph, which taps hit and tasks drive. In a character without one, mcBlock
+    static Item *Of(const Clip *clip); // whose clip or graph that is; none: nobody's
+    std::string Where() const;         // "CUARTO_COCO, PALMERA", for messages
+    Clip *Graph() const;               // its mcGraph, which taps hit and tasks drive. In a character without one, mcBlock
     const std::string &Caption() const { return Shown(Messages); }
     // The face with which it takes what is said, over all others. Its clip keeps it: so a saved game does.
     Word Feels() const;

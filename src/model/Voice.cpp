@@ -231,7 +231,7 @@ void Voice::JoinArms()
     if (!movBDer || !movBIzq || !CurDialog || !InSincroBrazo || movBDer->Frame() != 1 || movBIzq->Frame() != 1)
         return;
     if (++CurBrazoCounter < WaitBrazoCounter) {
-        CurBrazoCounter++;
+        CurBrazoCounter++; // twice a frame: the arms rest for half of it
         return;
     }
     InSincroBrazo = false;

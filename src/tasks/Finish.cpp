@@ -141,7 +141,7 @@ void Task::ApplyExpression(std::optional<Word> expression, bool store, ::Item *i
     ::Item *target = nullptr;
     Clip *face = nullptr; // its mcCabeza shows the expression
     if (ItemName && !ItemName->empty()) {
-        ::Item *named = Engine::FindItem(ItemName->Text(), this);
+        ::Item *named = NamedItem();
         if (!named && !Kind.OnlySpeaks)
             return HaltOn("there is no item " + ItemName->Text());
         if (named && named->IsTalker && !named->IsCharacter) {

@@ -98,7 +98,6 @@ void AddMinigame()
     Engine::AddMinigame("CANICAS", table);
 }
 
-namespace {
 struct SavedGame : testing::Test
 {
     TestFolder folder;
@@ -205,7 +204,6 @@ struct SavedGame : testing::Test
         return texts;
     }
 };
-}
 }
 
 TEST_F(SavedGame, GoesOnAsIfNothingHadHappened)
