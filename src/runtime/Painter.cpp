@@ -11,7 +11,7 @@
 namespace {
 // A picture kept for a part of the window. Together they may take as much as so many windows; what finds no room is painted anew
 // each time. A lose picture needs most: the room below it is to be there again at once.
-constexpr double WindowsOfSheets = 5;
+constexpr double WindowsOfSheets = 5.5;
 size_t takenBySheets = 0;
 size_t SizeOf(cairo_surface_t *sheet)
 {
@@ -296,12 +296,12 @@ void TakeOver(std::vector<Item> &last, size_t lowestSeenLast)
         bool same = place >= 0 && item.ShowsSame(last[place]);
         for (int part = 1; part < item.length && same; ++part)
             same = items[i + part].before == place + part && items[i + part].opacity == last[place + part].opacity;
-        const bool wasSeen = place >= int(lowestSeenLast);
-        item.rest = !wasSeen || isCut ? RestBeforeKeeping : same ? last[place].rest : 0;
         if (same) {
             item.before = place;
+            item.rest = place < int(lowestSeenLast) ? RestBeforeKeeping : last[place].rest; // it may have been hidden so far
             item.sheet = std::move(last[place].sheet);
-        }
+        } else
+            item.rest = place < 0 || isCut ? RestBeforeKeeping : 0;
     }
 }
 
