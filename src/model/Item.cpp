@@ -186,6 +186,18 @@ Friend *Item::GetFriend(Word name) const
     return found != Friends.end() ? *found : nullptr;
 }
 
+Word Item::Feels() const
+{
+    const std::string *face = mc ? mc->Get("Feels").Text() : nullptr;
+    return face ? Word(*face) : Word();
+}
+
+void Item::Feel(Word face)
+{
+    if (face != Feels())
+        mc->Set("Feels", face.Text());
+}
+
 void Item::HideHelperClips()
 {
     if (!mc || DesignView::Active)

@@ -36,7 +36,6 @@ struct Item : Object
     bool IsTalker = false;                           // a thing with a talking head
     bool Frozen = false;                             // keeps its pose
     Word NormalExpresion = "Normal", LockedExpresion;
-    Word Feels;            // the face with which it takes what is said, over all others
     Word FaceToFaceAction; // side on which it last walked up to someone: "WALK_CHARACTER_RIGHT" ...
     bool ProximityOnBind = true;
     bool SincroSize = false; // takes the size of the same character in the room left behind ...
@@ -135,6 +134,9 @@ struct Item : Object
     // --- in play
     Clip *Graph() const; // its mcGraph, which taps hit and tasks drive. In a character without one, mcBlock
     const std::string &Caption() const { return Shown(Messages); }
+    // The face with which it takes what is said, over all others. Its clip keeps it: so a saved game does.
+    Word Feels() const;
+    void Feel(Word face); // none: the others show again
     Friend *GetFriend(Word name) const;
     void HideHelperClips();
     void RestoreStartState();

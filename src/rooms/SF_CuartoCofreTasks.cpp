@@ -182,6 +182,7 @@ void SF_CuartoCofreTasks::BuildTasks()
         And(Lose("SALVAVIDAS")),
         And(SetFlag("HINT_PUSO_SALVAVIDAS_COFRE")),
         After("CHAR_GPLAY_PONE_SALVAVIDAS", SetFlag("PUSO_SALVAVIDAS")),
+        And(ClearFlag("DA_PISTA")), // she needs no telling any more
         And(PutAt(Her, "mcGuiaVeylaAgua3")),
         And(StartCountdown("COFRE")),
         And(Pose(Her, "En_Agua_3")),
@@ -224,7 +225,7 @@ void SF_CuartoCofreTasks::BuildTasks()
         Then(Afterwards("DELAY_ATRAPA_COFRE")),
     };
     chest.WhenUsed("GARROCHA") = {
-        Decide({If(Has("EN_AGUA"), "MUY_DELGADA")}),
+        Decide({If(Has("EN_AGUA") && HasNot("ARMO_PALANCA"), "MUY_DELGADA")}),
 
         {"MUY_DELGADA", SetFlag("PALANCA_DELGADA")},
         And(StopCountdown("COFRE")),
@@ -251,7 +252,7 @@ void SF_CuartoCofreTasks::BuildTasks()
     ashore.WhenUsed("LUPA") = {
         WalkTo("mcGuiaAbreCofre", Back),
         Then(Pose(Her, "Cofre_Lupa").Wait(20)),
-        Then(Screen("mcScreen", "Cofre")),
+        Then(Screen("mcScreen", "Cofre")), // what she sees through it
         And(Face(Back)),
         And(SetFlag("HINT_VIO_COFRE_CODIGO")),
     };
@@ -347,7 +348,7 @@ void SF_CuartoCofreTasks::BuildTasks()
         And(Play(Her, "Sale_Agua")),
         Then(PutAt(Her, "mcGuiaSalioAgua")),
         And(Face(Left)),
-        And(ShowClip("mcCharcoVeyla")),
+        And(ShowClip("mcCharcoVeyla")), // she drips
         And(FreeInput()),
         Then(Show("FLECHA_IZQUIERDA")),
     };

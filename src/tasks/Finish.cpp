@@ -166,7 +166,7 @@ void Task::ApplyExpression(std::optional<Word> expression, bool store, ::Item *i
         return HaltOn("the clip " + target->mc->Name() + " has neither head nor graph");
 
     if (Expresion && !Expresion->empty())
-        target->Feels = {}; // the story has gone on
+        target->Feel({}); // the story has gone on
 
     const std::string *current = face->Get("Expresion").Text();
     Word shown;
