@@ -132,6 +132,17 @@ TEST_F(Yard, AQuarterTurnIsSeenHalfWayAndNobodyWaitsForIt)
     EXPECT_EQ(PlaceOf(*girl), (Point{from.x - 70, from.y}));
 }
 
+TEST_F(Yard, WhoIsLargerThanTheirWalkWasDrawnForTakesLongerSteps)
+{
+    girl->MovieCharacter->WalkSize = .5;
+    const Point from = PlaceOf(*girl);
+    Tap({from.x - 112, from.y});
+    Frames(6);
+    EXPECT_TRUE(girl->MovieCharacter->swWalking);
+    Frames(4);
+    EXPECT_EQ(PlaceOf(*girl), (Point{from.x - 112, from.y}));
+}
+
 TEST_F(Yard, WhoComesFromAfarGrowsCalmly)
 {
     for (auto [y, size] : {std::pair(290., 1.), {205., .2}}) {
