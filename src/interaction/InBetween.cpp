@@ -56,9 +56,12 @@ Scene *room = nullptr;
 std::string_view Actor::LabelOf(int frame) const
 {
     std::string_view name;
+    int nearest = 0; // labels stand in any order
     for (const auto &label : clip.Labels())
-        if (label.frame <= frame)
+        if (label.frame <= frame && label.frame >= nearest) {
+            nearest = label.frame;
             name = label.name;
+        }
     return name;
 }
 
@@ -114,7 +117,8 @@ void Actor::Tick()
         if (std::exchange(left, 0)) // the story has gone on meanwhile
             before.frame = next;
         const bool isNew = seen.visible && now.visible && now != before;
-        if (const Passing passing = isNew ? PoseBetween(before, now) : Passing(); passing.frame) {
+        if (const Passing passing = isNew ? PoseBetween(before, now) : Passing();
+            passing.frame && passing.frame != before.frame) {
             walks = clip.Playing();
             next = now.frame + (walks ? 1 : 0);
             left = passing.length;
