@@ -20,7 +20,8 @@ Clip *AnimalOf(const char *chosen)
 bool StandsAsPlanned(Clip &garden)
 {
     for (int place = 1; place <= 8; place++)
-        if (garden.Child("mcAnimal" + std::to_string(place))->Child("mcGraph")->Frame() - 1 != Hedges::Plans[plan][place - 1] - '0')
+        if (garden.Child("mcAnimal" + std::to_string(place))->Child("mcGraph")->Frame() - 1 !=
+            Hedges::Plans[plan][place - 1] - '0')
             return false;
     return true;
 }

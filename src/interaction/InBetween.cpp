@@ -39,8 +39,9 @@ public:
 
 private:
     Clip &clip;
-    Pose before, between;   // that was seen last; that is shown for now
-    int next = 0, left = 0; // the frame that follows, and when
+    Pose before;            // that was seen last
+    int between = 0;        // the frame that is shown for now
+    int next = 0, left = 0; // the one that follows, and when
     bool walks = false;     // from there on
 
     Pose Now() const { return {clip.Frame(), clip.ScaleX() < 0, clip.Visible()}; }
@@ -109,7 +110,7 @@ bool Actor::WalksOn(const Pose &from, const Pose &to) const
 void Actor::Tick()
 {
     const Pose now = Now();
-    if (left && now == between) {
+    if (left && now.frame == between) { // also of somebody who is hidden meanwhile
         if (--left == 0)
             GoOn();
     } else {
@@ -122,8 +123,7 @@ void Actor::Tick()
             walks = clip.Playing();
             next = now.frame + (walks ? 1 : 0);
             left = passing.length;
-            clip.GoToAndStop(passing.frame);
-            between = Now();
+            clip.GoToAndStop(between = passing.frame);
         } else if (isNew && WalksOn(seen, now))
             clip.GoToAndPlay(seen.frame + 1);
     }
@@ -138,13 +138,13 @@ void Actor::Show(std::string_view label, int frames)
     if (!left)
         next = clip.Frame();
     left = frames;
-    clip.GoToAndStop(frame);
-    before = between = Now();
+    clip.GoToAndStop(between = frame);
+    before = Now();
 }
 
 void Actor::Finish()
 {
-    if (std::exchange(left, 0) && clip.Frame() == between.frame)
+    if (std::exchange(left, 0) && clip.Frame() == between)
         GoOn();
 }
 

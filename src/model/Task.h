@@ -100,7 +100,7 @@ struct Task : Object, InputRules
 
     // --- ITEM, MOVIE
     Value VisibleValue, GraphFrameValue;
-    Word ItemSubType, GraphPlayMode = "STOP";
+    Word GraphPlayMode = "STOP";
     bool swSyncShadow = false, swRefreshInventory = true;
     std::optional<bool> swMoveFirst;
 
@@ -169,7 +169,6 @@ struct Task : Object, InputRules
     bool swLaunchNow = false; // beside the main flow
 
     // --- CHECK_EVENT: an event watcher
-    ::Scene *ParentScene = nullptr;
     bool Waiting = false; // armed
     static constexpr int HasFired = 5;
     int CheckCode = 0;                             // HasFired: in this pass

@@ -182,6 +182,7 @@ void SF_CuartoCofreTasks::BuildTasks()
         And(Lose("SALVAVIDAS")),
         And(SetFlag("HINT_PUSO_SALVAVIDAS_COFRE")),
         After("CHAR_GPLAY_PONE_SALVAVIDAS", SetFlag("PUSO_SALVAVIDAS")),
+        And(ClearFlag("DA_PISTA")), // she needs no telling any more
         And(PutAt(Her, "mcGuiaVeylaAgua3")),
         And(StartCountdown("COFRE")),
         And(Pose(Her, "En_Agua_3")),
@@ -224,7 +225,7 @@ void SF_CuartoCofreTasks::BuildTasks()
         Then(Afterwards("DELAY_ATRAPA_COFRE")),
     };
     chest.WhenUsed("GARROCHA") = {
-        Decide({If(Has("EN_AGUA"), "MUY_DELGADA")}),
+        Decide({If(Has("EN_AGUA") && HasNot("ARMO_PALANCA"), "MUY_DELGADA")}),
 
         {"MUY_DELGADA", SetFlag("PALANCA_DELGADA")},
         And(StopCountdown("COFRE")),
@@ -249,8 +250,10 @@ void SF_CuartoCofreTasks::BuildTasks()
         Then(Say("Está cerrado. Lleva un código, pero escrito para hormigas.", {.DeltaX = 150, .Feels = "Curioso"})),
     };
     ashore.WhenUsed("LUPA") = {
-        WalkTo("mcGuiaAbreCofre", Back),       Then(Pose(Her, "Cofre_Lupa").Wait(20)),
-        Then(Screen("mcScreen", "Cofre")),     And(Face(Back)),
+        WalkTo("mcGuiaAbreCofre", Back),
+        Then(Pose(Her, "Cofre_Lupa").Wait(20)),
+        Then(Screen("mcScreen", "Cofre")), // what she sees through it
+        And(Face(Back)),
         And(SetFlag("HINT_VIO_COFRE_CODIGO")),
     };
     ashore.WhenUsed("LLAVE_COFRE") = {
@@ -341,10 +344,14 @@ void SF_CuartoCofreTasks::BuildTasks()
     };
     room.DrawnBy("FLECHA_IZQUIERDA2_D_COFRE", "mcFlechaIzquierda2D");
     room.Add("FLECHA_IZQUIERDA2_D_COFRE").WhenTapped() = {
-        Hide("FLECHA_IZQUIERDA2_D_COFRE"),   And(PutAt(Her, "mcGuiaSaleAgua")),
-        And(ClearFlag("EN_BORDE")),          And(Play(Her, "Sale_Agua")),
-        Then(PutAt(Her, "mcGuiaSalioAgua")), And(Face(Left)),
-        And(ShowClip("mcCharcoVeyla")),      And(FreeInput()),
+        Hide("FLECHA_IZQUIERDA2_D_COFRE"),
+        And(PutAt(Her, "mcGuiaSaleAgua")),
+        And(ClearFlag("EN_BORDE")),
+        And(Play(Her, "Sale_Agua")),
+        Then(PutAt(Her, "mcGuiaSalioAgua")),
+        And(Face(Left)),
+        And(ShowClip("mcCharcoVeyla")), // she drips
+        And(FreeInput()),
         Then(Show("FLECHA_IZQUIERDA")),
     };
     room.Scenery("COFRE_BORDE");

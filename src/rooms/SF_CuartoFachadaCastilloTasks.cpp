@@ -81,10 +81,11 @@ void SF_CuartoFachadaCastilloTasks::BuildTasks()
         Then(Pose("ESPANTAPAJARO_ESC", "Parada")),
         And(Show("FLECHA_SALE")),
         And(Hide("FLECHA_IZQUIERDA")),
+        And(PutAt(Her, "mcGuiaHabla")), // so high that her words stand over the hat
         And(Hide(Her)),
         And(SetFlag("ESCONDIO_ESPANTAPAJAROS")),
         And(SetFlag("HINT_ESCONDIO_ESPANTAPAJAROS")),
-        And(LockInput({.WalkBlocked = true, .DisabledMenuItems = "GUANTE"})), // nobody would see her go
+        And(LockInput({.WalkBlocked = true, .DisabledMenuItems = "GUANTE;ESPANTAPAJARO_ESC"})), // nobody would see her go
     };
 
     room.Scenery("COCODRILO_ESC");
@@ -159,7 +160,6 @@ void SF_CuartoFachadaCastilloTasks::BuildTasks()
         StopCountdown("JENGIBRE"),
         Then(FreeInput()),
         And(Lose("JENGIBRE")),
-        And(SetFlag("HINT_PUSO_GALLETA_GARROCHA")),
         And(Pose(Her, "GarrochaConJengibre").Wait(15)),
         // their words stand on the other side of the scarecrow, else they would be its own
         Then({"COMENTA_VENTANA", Say("¿Puedes entrar por esa ventana y abrirnos la puerta del castillo?",
@@ -189,6 +189,7 @@ void SF_CuartoFachadaCastilloTasks::BuildTasks()
         And(Show("FLECHA_ARRIBA_DERECHA")),
         And({"OCULTA_AUX_JENGIBRE_2", Hide("AUX_JENGIBRE")}),
         And(SetFlag("ABRIO_PUERTA_CASTILLO")),
+        And(SetFlag("HINT_PUSO_GALLETA_GARROCHA")), // not before: whom the crow has caught must go up again
         And(Expression("Alegre").Wait(25)),
         Then(Expression("Normal")),
 

@@ -10,7 +10,7 @@ void SF_CuartoGatoTasks::BuildTasks()
     room.Sequence("INTRO") = {
         {"DUMMY", AtOnce()},
         Then(GoTo("CUARTO_GATO", "mcFlechaIzquierda.mcTarget", Right)),
-        And(Decide({If(HasNot("COMENTO_GATO"), "LUNCHER"), Else(Nothing)})),
+        And(Decide({If(HasNot("COMENTO_GATO"), "LUNCHER")})),
 
         AtOnce(),
         Then(Bring(Murko, "CUARTO_GATO")),

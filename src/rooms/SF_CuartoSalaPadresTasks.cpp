@@ -65,7 +65,8 @@ void SF_CuartoSalaPadresTasks::BuildTasks()
                  {.ExtraWidth = 100, .Feels = "Triste", .Faces = {{Mother, "Triste"}}, .Nods = {Father}})),
         Then(Say("¿Y puedo acompañar a su abuela? Debe de sentirse muy sola.",
                  {.ExtraWidth = 50, .DeltaX = -50, .Feels = "Preocupado", .Faces = {{Mother, "Normal"}}})),
-        Then(Say(Father, "Estás de vacaciones… Podría ser. La llamo y le pregunto.", {.ExtraWidth = 100, .Feels = "Alegre", .Faces = {{Father, "Normal"}}, .Nods = {Mother}})),
+        Then(Say(Father, "Estás de vacaciones… Podría ser. La llamo y le pregunto.",
+                 {.ExtraWidth = 100, .Feels = "Alegre", .Faces = {{Father, "Normal"}}, .Nods = {Mother}})),
 
         // --- he dials
         Then(Unmask(Father)),

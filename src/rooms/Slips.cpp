@@ -23,10 +23,9 @@
 
 namespace {
 // Flags that are tested, but that no story sets.
-constexpr std::string_view setByProgram[] = {"ADS_RETURNED",  "ABRE_PUERTA",     "END_DRAWER",  "SIGUE_JUGANDO",
-                                             "GANO_PAPELERO", "PERDIO_PAPELERO", "GANO_JARDIN", "ABRIO_CAJA_ARBOL"};
-constexpr std::string_view neverSet[] = {"ACOMODO_PAPELERO", "XXXXXX",      "PUSO_LENTES",  "ACCIDENTE_MAMA",
-                                         "OTRO_MUNDO",       "NIEVE_PAPAS", "TIENE_MASCARA"};
+constexpr std::string_view setByProgram[] = {"ADS_RETURNED",    "ABRE_PUERTA", "END_DRAWER",      "SIGUE_JUGANDO",
+                                             "PERDIO_PAPELERO", "GANO_JARDIN", "ABRIO_CAJA_ARBOL"};
+constexpr std::string_view neverSet[] = {"XXXXXX", "PUSO_LENTES", "ACCIDENTE_MAMA", "OTRO_MUNDO", "NIEVE_PAPAS", "TIENE_MASCARA"};
 
 // Two ways out that players never see.
 constexpr auto neverShown = {"FLECHA_DERECHA_CUARTO_SALIDA_POSTERIOR", "FLECHA_BAJA_FACHADA"};

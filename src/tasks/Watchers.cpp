@@ -23,7 +23,6 @@ Clip *Watchers::FindMovieByPath(std::string_view path)
 // It watches in the room whose script runs, wherever its item may be.
 void Watchers::Enlist(Task &watcher)
 {
-    watcher.ParentScene = Engine::curScene;
     Engine::curScene->EventTasks.push_back(&watcher);
     watcher.ParentFriend->EventTask = &watcher;
 }

@@ -177,6 +177,7 @@ TEST_F(Yard, ThingsAreMovedAtOnceOrInSteps)
     Frames(3);
     Engine::StopFlows(); // a trap breaks it off: what was moving stands where it is
     EXPECT_TRUE(yard->IsCellBlocked({barrel->mc->X() + 6, 262}));
+    EXPECT_FALSE(barrel->mc->Get("Moving").IsTrue());
 
     Task &none = move("ITEM", [](Task &task) {
         task.ItemName = "BARRIL";

@@ -74,7 +74,7 @@ void AddEntry(const Task &task)
 }
 
 // Does somebody who was put somewhere walk away from there, or does the story take them on? It also does with one who is left in
-// a pose, not on her feet: in the water nobody walks.
+// a pose, not on her feet, or out of sight: in the water nobody walks, nor in a scarecrow.
 bool WalksOn(const Task &put, const Item &item)
 {
     bool isLed = &item == item.Scene->CurCharacterItem;
@@ -93,6 +93,8 @@ bool WalksOn(const Task &put, const Item &item)
             stands = true;
         else if (later->SubType.Text().starts_with("GOTO") && ItemIn(*item.Scene, later->ItemName) == &item)
             stands = false;
+        else if (later->SubType == "VISIBLE" && ItemIn(*item.Scene, later->ItemName) == &item)
+            stands = later->val.IsTrue();
     }
     return isLed && stands; // led by the player
 }

@@ -115,7 +115,7 @@ TEST_F(EventWatchers, RestWhileTheyMay)
         {"any of this thing does", [](Task &task) { task.SuspendItemsList = "PIEDRA"; }, false},
         {"only without a main flow", [](Task &task) { task.swFlowRestricted = true; }, false},
         {"or with this one", [](Task &task) { task.swFlowRestricted = true, task.RunFlowsList = "CUENTO"; }, true},
-        {"in its own room", [](Task &task) { task.ParentScene = nullptr, Engine::curScene = Engine::Scenes[1]; }, false},
+        {"in its own room", [](Task &) { Engine::curScene = Engine::Scenes[1]; }, false},
         {"a flag forbids it", [](Task &task) { task.ForbiddenAction = "PAZ"; }, false},
     };
     Engine::AddAction("PAZ");

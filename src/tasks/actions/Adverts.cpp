@@ -68,10 +68,10 @@ void Actions::DoShowAd(Task &task)
         Engine::SetMouseTotal(true); // until it ends
     if (!Main::AdsEnabled)
         return Adverts::GoOn();
-    const bool isLoaded = Main::Ads->IsLoaded(AdKind::Interstitial);
-    if (isLoaded && !Adverts::IsTooSoon())
+    const bool isTooSoon = Adverts::IsTooSoon();
+    if (!isTooSoon && Main::Ads->IsLoaded(AdKind::Interstitial))
         return Adverts::Begin();
-    Tell(isLoaded ? TooSoon : NotLoaded);
+    Tell(isTooSoon ? TooSoon : NotLoaded);
     Adverts::GoOn();
 }
 

@@ -10,43 +10,35 @@
 #include "screens/Bar.h"
 #include "tasks/Actions.h"
 
-// What she takes and gives away. True: the task has nothing else to do.
-static bool ChangeWhatIsCarried(Task &task, Item *item)
+// What she takes and gives away.
+static void ChangeWhatIsCarried(Task &task, Item &item)
 {
-    if (task.InventoryOp == "INSERT") {
-        task.HaltOn("nothing can be inserted among the things in the bar");
-        return true;
-    }
-    if (!item)
-        return false;
     if (task.InventoryOp == "ADD") {
-        if (Clip *graph = item->Graph(); graph && !task.FrameLabel.empty()) {
-            item->curGraphFrame = Engine::ResolveTaskArgument(task.FrameLabel.Text(), &task);
-            graph->GoToAndStop(item->curGraphFrame.Joined());
+        if (Clip *graph = item.Graph(); graph && !task.FrameLabel.empty()) {
+            item.curGraphFrame = Engine::ResolveTaskArgument(task.FrameLabel.Text(), &task);
+            graph->GoToAndStop(item.curGraphFrame.Joined());
             graph->Set("IsPlaying", false);
         }
         const bool isPortalDrop = Main::Quillmoor && Inventario::FromRelease && task.swPortalAddSound;
         if (task.swForceAddSound || isPortalDrop)
             Engine::PlayLibrarySound("gana_item_add_item_inventory_quillmoor", {.isEffect = true});
-        Inventario::AddItem(*item, task.swMoveFirst.value_or(true), task.Owner);
+        Inventario::AddItem(item, task.swMoveFirst.value_or(true), task.Owner);
         if (task.TargetMovieName) {
             Clip *giver = Actions::FindClip(*task.TargetMovieName, task);
-            giver ? InBetween::Give(*giver, *item->mc) : task.GiveUp("there is no clip " + task.TargetMovieName->Text());
+            giver ? InBetween::Give(*giver, *item.mc) : task.GiveUp("there is no clip " + task.TargetMovieName->Text());
         }
-        if (ItemFamily *family = item->FamilyName ? Engine::FindItemFamily(*item->FamilyName) : nullptr)
-            family->Collected.insert(item);
+        if (ItemFamily *family = item.FamilyName ? Engine::FindItemFamily(*item.FamilyName) : nullptr)
+            family->Collected.insert(&item);
     } else if (task.InventoryOp == "DROP") {
-        Inventario::RemoveItem(*item);
-        if (!task.TargetMovieName)
-            return false;
-        Clip *lies = Actions::FindClip(*task.TargetMovieName, task);
-        lies ? InBetween::PutDown(*lies) : task.GiveUp("there is no clip " + task.TargetMovieName->Text());
-        return !lies;
+        Inventario::RemoveItem(item);
+        if (task.TargetMovieName) {
+            Clip *lies = Actions::FindClip(*task.TargetMovieName, task);
+            lies ? InBetween::PutDown(*lies) : task.GiveUp("there is no clip " + task.TargetMovieName->Text());
+        }
     } else if (task.InventoryOp == "MOVE_FIRST") {
-        Inventario::MoveToFront(*item);
+        Inventario::MoveToFront(item);
         Inventario::ShowItems();
     }
-    return false;
 }
 
 // INVENTORY: what she carries, what is chosen of it, and how the bar shows it.
@@ -66,8 +58,10 @@ void Actions::DoInventory(Task &task)
         if (!item || !item->mc)
             return task.GiveUp("there is no thing " + task.ItemName.value_or("").Text());
     }
-    if (ChangeWhatIsCarried(task, item))
-        return task.Finish();
+    if (task.InventoryOp == "INSERT")
+        task.HaltOn("nothing can be inserted among the things in the bar");
+    else if (item)
+        ChangeWhatIsCarried(task, *item);
 
     if (what == "DROP_ALL")
         Inventario::RemoveAllItems();

@@ -233,7 +233,6 @@ Item *FindTaskItem(Task &task)
 
 void Actions::ReadItem(Task &task, const std::string &value)
 {
-    task.ItemSubType = task.SubType;
     task.GraphFrameValue = task.val;
     task.pRefreshTerrain = task.ShowsFrame() || task.SubType.IsOneOf({"RESIZE_DIRECT", "RESIZE_TWEEN", "VISIBLE", "SINCRO",
                                                                       "RESTORE_VISUAL_PROPERTIES"});

@@ -140,7 +140,6 @@ void Actions::DoMove(Task &task)
 
     if (!mover->Visible() && item && !item->AlwaysWalkable && mover->Child("mcBase")) // test builds find things shown too early
         mover->Set("mcMoveInvisibleFrameCounter", double(Engine::NewVersion));
-    mover->Set("Moving", false);
     Place(task, *mover, *to);
     if (item && item->IsCharacter)
         Engine::SortSceneDepths();
@@ -151,23 +150,18 @@ void Actions::StepMove(Task &task)
 {
     if (!task.MovingClip) // a saved game may come from other rooms
         return task.Finish();
-    Clip &clip = *task.MovingClip;
-    bool arrives = ApproachTarget(task);
-    clip.SetX(task.CurrentX);
-    clip.SetY(task.CurrentY);
-    if (task.ProcessProximity.value_or(false))
-        Engine::ProcessProximity(clip, true);
-    if (Item *item = ItemOf(clip))
-        item->UpdateBounds();
-    if (arrives) {
-        clip.Set("Moving", {});
+    const bool arrives = ApproachTarget(task);
+    Place(task, *task.MovingClip, {task.CurrentX, task.CurrentY});
+    if (arrives)
         task.Finish();
-    }
 }
 
 void Actions::EndMove(Task &task)
 {
-    if (Item *item = task.MovingClip ? ItemOf(*task.MovingClip) : nullptr) {
+    if (!task.MovingClip)
+        return;
+    task.MovingClip->Set("Moving", {});
+    if (Item *item = ItemOf(*task.MovingClip)) {
         item->ComputeFrontLine();
         item->UpdateBounds();
     }
