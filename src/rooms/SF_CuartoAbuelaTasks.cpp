@@ -160,7 +160,7 @@ void SF_CuartoAbuelaTasks::BuildTasks()
         And(SetFlag("HINT_AGARRO_MIEL")),
         And(Decide({If(Has("HINT_PREGUNTO_LLAVE_ABUELA"), "MUESTRA_FLECHA_IZQUIERDA_CUARTO_ABUELA"), Else(Nothing)})),
         Show("FLECHA_IZQUIERDA"),
-        Then({"PUERTA_ABUELA_GSTOP_ABIERTA", Pose("PUERTA_ABUELA", "Abre")}),
+        Then(Pose("PUERTA_ABUELA", "Abierta")),
     };
     room.Add("AUX_LLAVE_ABUELA").WhenTapped() = {
         WalkTo("mcGuiaAgarraLlave", Right),
@@ -177,7 +177,7 @@ void SF_CuartoAbuelaTasks::BuildTasks()
         And({"DECIDE_HINT_PREGUNTO_LLAVE_ABUELA",
              Decide({If(Has("HINT_AGARRO_MIEL"), "MUESTRA_FLECHA_IZQUIERDA_CUARTO_ABUELA"), Else(Nothing)})}),
         Show("FLECHA_IZQUIERDA"),
-        Then({"PUERTA_ABUELA_GSTOP_ABIERTA", Pose("PUERTA_ABUELA", "Abre")}),
+        Then(Pose("PUERTA_ABUELA", "Abierta")),
 
         Pose(Her, "EstiraManoPerfil").Wait(20),
         Then(Gain("LLAVE_ABUELA")),
