@@ -49,7 +49,8 @@ private:
     int FrameOf(std::string_view label) const { return clip.GetDrawing()->LabelFrame(label); }
     Passing PoseBetween(const Pose &from, const Pose &to) const;
     bool WalksOn(const Pose &from, const Pose &to) const;
-    void GoOn() { walks ? clip.GoToAndPlay(next) : clip.GoToAndStop(next); }
+    void GoOn() { Go(next, walks); }
+    void Go(int frame, bool plays);
 };
 std::vector<Actor> actors; // of the room
 Scene *room = nullptr;
@@ -107,6 +108,16 @@ bool Actor::WalksOn(const Pose &from, const Pose &to) const
     return turn.first && to.frame == turn.first && from.frame >= turn.first && from.frame < turn.last;
 }
 
+// Another head keeps the face, which a talk has given only once.
+void Actor::Go(int frame, bool plays)
+{
+    const Clip *head = clip.Child("mcCabeza");
+    const int face = head ? head->Frame() : 0;
+    plays ? clip.GoToAndPlay(frame) : clip.GoToAndStop(frame);
+    if (Clip *turned = clip.Child("mcCabeza"); turned && face && face <= turned->FrameCount())
+        turned->GoToAndStop(face);
+}
+
 void Actor::Tick()
 {
     const Pose now = Now();
@@ -123,7 +134,7 @@ void Actor::Tick()
             walks = clip.Playing();
             next = now.frame + (walks ? 1 : 0);
             left = passing.length;
-            clip.GoToAndStop(between = passing.frame);
+            Go(between = passing.frame, false);
         } else if (isNew && WalksOn(seen, now))
             clip.GoToAndPlay(seen.frame + 1);
     }

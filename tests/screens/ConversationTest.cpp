@@ -196,7 +196,6 @@ TEST_F(Talks, FacesFollowTheLinesUnlessTheyAreLocked)
     glad.EndsDialog = true;
     const auto expectFaces = [&](const std::string &first, const std::string &second, const std::string &after) {
         Talk("TRISTE");
-        Wait(1); // she has turned
         EXPECT_EQ(Face(), first);
         Until([] { return Shown() == "¡Ya sé!"; });
         EXPECT_EQ(Face(), second);
