@@ -163,7 +163,7 @@ void AnswerDeparture(Clip &clip)
 {
     const Drawing::Label *walk = Engine::swLoadingGame ? nullptr : FindWalk(clip, clip.Frame());
     if (walk && walk->last == clip.Frame())
-        if (Item *item = clip.Get("Parent").As<Item>())
+        if (Item *item = Item::Of(&clip))
             item->PlayWalk(walk->name.substr(walk->name.find('_') + 1));
 }
 }

@@ -57,7 +57,7 @@ void Engine::InitEngine()
     HideScreensAndPanels();
     if (NewGameChosen || Main::DevShortcuts)
         StartRelease = Main::ReleaseText;
-    Main::OpenBugWindow = Main::TestVersion || Main::ShowTaskLog;
+    Main::OpenBugWindow = Main::IsForDevelopers();
     Sound::SetVolume(1);
     GameFrameRate = TestFrameRate = Main::InitialFrameRate;
     if (AutoSaveAllowed && Main::DevShortcuts)

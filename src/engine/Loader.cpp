@@ -23,7 +23,7 @@
 
 static void RegisterRooms()
 {
-    if (System::IsWindows() && (Main::TestVersion || Main::ShowTaskLog))
+    if (System::IsWindows() && Main::IsForDevelopers())
         Engine::SetFrameRate(350);
     Main::RegisterScenes();
 }

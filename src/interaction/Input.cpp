@@ -115,7 +115,7 @@ void Engine::OnItemClick(Item &item)
 
 void Engine::OnTerrainClick(Clip &range)
 {
-    Item *floor = range.Get("Parent").As<Item>();
+    Item *floor = Item::Of(&range);
     if (!floor || !curScene->Movie->Visible() || std::exchange(Inventario::AuxRelease, false) || Rules.WalkBlocked || IsTooLate())
         return;
     Inventario::TryCombination(curScene->MouseItem, floor, floor->MouseFriend, true);

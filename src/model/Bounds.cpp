@@ -32,7 +32,7 @@ bool Item::UpdateBounds()
     if (graph)
         Bounds = InRoom(*this, *graph);
     else
-        Engine::StopEngine(Scene->Name.Text() + ", " + ID.Text() + ": the item has no mcGraph to measure");
+        Engine::StopEngine(Where() + ": the item has no mcGraph to measure");
     return graph;
 }
 
@@ -94,8 +94,7 @@ bool Item::IsInFrontOf(Clip &block, const Rect &blockRect, bool strict)
 {
     if (FrontAlias) {
         if (!FrontAliasItem)
-            Engine::StopEngine(Scene->Name.Text() + ", " + ID.Text() + ": there is no item " + FrontAlias->Text() +
-                               " for its front");
+            Engine::StopEngine(Where() + ": there is no item " + FrontAlias->Text() + " for its front");
         return FrontAliasItem && FrontAliasItem->IsInFrontOf(block, blockRect);
     }
     if (FrontParts.size() <= 1)

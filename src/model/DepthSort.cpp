@@ -51,7 +51,7 @@ Word SideOf(Item &item, const Body &body, bool always)
 void SortCharacterDepth(Clip &character)
 {
     CurWalkingMovie = &character;
-    const Item *self = character.Get("Parent").As<Item>();
+    const Item *self = Item::Of(&character);
     if (!self || !self->Block())
         return;
     const Body body(*self->Block());
@@ -202,7 +202,12 @@ void Engine::SortSceneDepths()
     Clip &room = *curScene->Movie;
     if (Clip *near = room.Child("mcCerca"); near && room.IndexOf(near) != room.ChildCount() - 1)
         room.AddChild(near);
-    for (const Item *item : curScene->Items) // ways out shine through that dark
+    LightExits();
+}
+
+void Engine::LightExits()
+{
+    for (const Item *item : curScene->Items)
         if (item->mc && item->mc->Name().starts_with("mcFlecha"))
             item->mc->SetPaintedLast(LiesOpen(*item));
 }

@@ -4,7 +4,7 @@
 
 void Engine::SetFrameRate(double rate)
 {
-    if (rate == Main::InitialFrameRate && (Main::TestVersion || Main::ShowTaskLog))
+    if (rate == Main::InitialFrameRate && Main::IsForDevelopers())
         rate = TestFrameRate;
     if (rate == Stage::FrameRate())
         return;

@@ -67,6 +67,16 @@ Item::Item(Clip *clip, std::string_view id, char tipo) : Object(SavedLetter), ID
             part->Set("SkipSnapshot", true);
 }
 
+Item *Item::Of(const Clip *clip)
+{
+    return clip ? clip->Get("Parent").As<Item>() : nullptr;
+}
+
+std::string Item::Where() const
+{
+    return (Scene ? Scene->Name.Text() + ", " : "") + ID.Text();
+}
+
 Clip *Item::Graph() const
 {
     return mc ? Names::Find(*mc, "mcGraph").AsClip() : nullptr;
@@ -99,7 +109,7 @@ void Item::SetProximityClips(std::string_view names)
     for (const std::string &name : Text::Split(names, ";")) {
         Clip *clip = mc ? mc->Parent()->Child(name) : nullptr;
         if (!clip || !name.starts_with("mcProximity")) {
-            Engine::StopEngine(Scene->Name.Text() + ", " + ID.Text() + ": " + name + " cannot measure its size");
+            Engine::StopEngine(Where() + ": " + name + " cannot measure its size");
             return;
         }
         clip->GoToAndStop(1);
@@ -184,6 +194,18 @@ Friend *Item::GetFriend(Word name) const
 {
     auto found = std::find_if(Friends.begin(), Friends.end(), [&](const Friend *way) { return way->Name == name; });
     return found != Friends.end() ? *found : nullptr;
+}
+
+Word Item::Feels() const
+{
+    const std::string *face = mc ? mc->Get("Feels").Text() : nullptr;
+    return face ? Word(*face) : Word();
+}
+
+void Item::Feel(Word face)
+{
+    if (face != Feels())
+        mc->Set("Feels", face.Text());
 }
 
 void Item::HideHelperClips()

@@ -36,7 +36,6 @@ struct Item : Object
     bool IsTalker = false;                           // a thing with a talking head
     bool Frozen = false;                             // keeps its pose
     Word NormalExpresion = "Normal", LockedExpresion;
-    Word Feels;            // the face with which it takes what is said, over all others
     Word FaceToFaceAction; // side on which it last walked up to someone: "WALK_CHARACTER_RIGHT" ...
     bool ProximityOnBind = true;
     bool SincroSize = false; // takes the size of the same character in the room left behind ...
@@ -133,8 +132,13 @@ struct Item : Object
     void JoinFamily(Word family);
 
     // --- in play
-    Clip *Graph() const; // its mcGraph, which taps hit and tasks drive. In a character without one, mcBlock
+    static Item *Of(const Clip *clip); // whose clip or graph that is; none: nobody's
+    std::string Where() const;         // "CUARTO_COCO, PALMERA", for messages
+    Clip *Graph() const;               // its mcGraph, which taps hit and tasks drive. In a character without one, mcBlock
     const std::string &Caption() const { return Shown(Messages); }
+    // The face with which it takes what is said, over all others. Its clip keeps it: so a saved game does.
+    Word Feels() const;
+    void Feel(Word face); // none: the others show again
     Friend *GetFriend(Word name) const;
     void HideHelperClips();
     void RestoreStartState();

@@ -17,6 +17,11 @@ inline bool FastTestingSkipAnimations = false;
 inline bool DevShortcuts = false;
 inline bool Quillmoor = false; // the presentation of the second brand
 
+inline bool IsForDevelopers()
+{
+    return TestVersion || ShowTaskLog;
+}
+
 extern const std::string SourceFolder, BuildFolder; // of this program, on the machine that built it
 inline std::string Folder;                          // of drawings and texts
 std::string Made(const std::string &name);          // what the build has made; installed, it lies beside the drawings

@@ -116,8 +116,7 @@ void Engine::RefreshConditionalParts(bool force)
     for (Item *item : PartItems) {
         const Clip *graph = item->Graph();
         if (!graph)
-            return StopEngine(item->Scene->Name.Text() + ", " + item->ID.Text() +
-                              ": an item with conditional parts has no mcGraph");
+            return StopEngine(item->Where() + ": an item with conditional parts has no mcGraph");
         if (force || Plays(*item->mc) || Plays(*graph))
             item->UpdateConditionalParts();
     }

@@ -19,7 +19,7 @@ void Engine::MoveCharacterToScene(std::string_view clipName, Scene *scene, bool 
 {
     MovieCharacter *character = FindMovieCharacter(clipName);
     Clip *clip = character && scene ? scene->Movie->Child(clipName) : nullptr;
-    Item *item = clip ? clip->Get("Parent").As<Item>() : nullptr;
+    Item *item = Item::Of(clip);
     if (!item)
         return;
     if (character->CurrentScene)

@@ -60,7 +60,7 @@ std::optional<Size> SizeThere(const Item *item, double y, bool beyondLines)
 
 void Engine::ProcessProximity(Clip &clip, bool beyondLines)
 {
-    const std::optional<Size> size = SizeThere(clip.Get("Parent").As<Item>(), clip.Y(), beyondLines);
+    const std::optional<Size> size = SizeThere(Item::Of(&clip), clip.Y(), beyondLines);
     if (!size)
         return;
     clip.SetScaleX(std::copysign(size->x, clip.ScaleX()));

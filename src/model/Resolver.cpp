@@ -12,7 +12,7 @@ static constexpr std::string_view RootPath = "Main.Root.";
 static Value AtRootPath(std::string_view path)
 {
     Value found = Names::eval(&Stage::Root(), path);
-    if (found.IsNone() && (Main::TestVersion || Main::ShowTaskLog))
+    if (found.IsNone() && Main::IsForDevelopers())
         Engine::StopEngine("there is nothing at " + std::string(path));
     return found;
 }
@@ -37,7 +37,7 @@ static std::string ReplaceVariables(std::string_view text, Task *task)
         }
         std::string name = result.substr(open + 1);
         auto value = Engine::GetVar(name, task);
-        if (!value && (Main::TestVersion || Main::ShowTaskLog))
+        if (!value && Main::IsForDevelopers())
             Engine::StopEngine("there is no variable " + name + " for " + std::string(text));
         result.replace(open, result.npos, value.value_or(""));
     }

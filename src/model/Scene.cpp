@@ -120,7 +120,7 @@ void Scene::PlaceCharacter(std::string_view itemId, Word expression, Word facing
     } else if (Clip *touched = graph ? graph->Child("mcGraphJuego") : nullptr)
         touched->SetAlpha(0);
     else
-        return Engine::StopEngine(Name.Text() + ", " + item->ID.Text() + ": the character has no mcGraph.mcGraphJuego");
+        return Engine::StopEngine(item->Where() + ": the character has no mcGraph.mcGraphJuego");
     if (Clip *block = clip.Child("mcBlock"))
         block->SetVisible(false);
     item->HideHelperClips();

@@ -14,6 +14,7 @@ inline Clip *CurWalkingMovie = nullptr;
 void ProcessProximity(Clip &character, bool beyondLines = false); // as large as one is there
 double SizeAt(const Item &character, double y);
 void SortSceneDepths();
+void LightExits(); // ways out shine through the dark at the edges
 // "FRONT", "BACK", "LEFT" or "RIGHT": the side on which the other clip lies, as one turns to look at it.
 std::string_view FacingDirectionTo(const Clip &character, const Clip &target);
 

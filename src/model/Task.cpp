@@ -88,11 +88,21 @@ void Task::ResolveSceneArgument()
     }
 }
 
+::Item *Task::NamedItem()
+{
+    return ItemName ? Engine::FindItem(ItemName->Text(), this) : nullptr;
+}
+
+std::string Task::Resolve(const std::optional<Word> &field)
+{
+    return field ? Engine::ResolveTaskArgument(field->Text(), this).Joined() : "";
+}
+
 Friend *Task::LaunchedFriend()
 {
     if (auto *known = FriendToLunch.As<Friend>())
         return known;
-    const ::Item *item = ItemName ? Engine::FindItem(ItemName->Text(), this) : nullptr;
+    const ::Item *item = NamedItem();
     return item ? item->GetFriend(Engine::ResolveTaskArgument(FriendToLunch, this).Joined()) : nullptr;
 }
 
@@ -125,9 +135,7 @@ void Task::ResetSibling(Word id)
 
 std::string Task::Where() const
 {
-    const ::Item &owner = *ParentFriend->Item;
-    std::string room = owner.Scene ? owner.Scene->Name.Text() + ", " : "";
-    return room + owner.ID.Text() + ", " + ParentFriend->Name.Text() + ", " + ID.Text();
+    return ParentFriend->Item->Where() + ", " + ParentFriend->Name.Text() + ", " + ID.Text();
 }
 
 void Task::HaltOn(std::string_view mistake) const

@@ -216,7 +216,10 @@ struct Task : Object, InputRules
     bool ResolvePredecessors(); // false: one of them only starts others by name; the engine was stopped
     void ResolveOrPredecessors();
 
-    Friend *LaunchedFriend(); // FriendToLunch of the item ItemName; none: there is no such friend
+    // --- what its fields stand for in play
+    ::Item *NamedItem();                                   // ItemName; none: there is no such item
+    std::string Resolve(const std::optional<Word> &field); // with the values of the variables in it
+    Friend *LaunchedFriend();                              // FriendToLunch of the named item; none: there is no such friend
 
     // --- its life
     void Start();                  // hands it to the action of its kind (Dispatcher.cpp)

@@ -231,7 +231,7 @@ void Voice::JoinArms()
     if (!movBDer || !movBIzq || !CurDialog || !InSincroBrazo || movBDer->Frame() != 1 || movBIzq->Frame() != 1)
         return;
     if (++CurBrazoCounter < WaitBrazoCounter) {
-        CurBrazoCounter++;
+        CurBrazoCounter++; // twice a frame: the arms rest for half of it
         return;
     }
     InSincroBrazo = false;
@@ -306,7 +306,7 @@ void Engine::PauseVoices(bool stop)
 
 Word Engine::FaceOf(const Item &item, const Clip &face)
 {
-    for (Word stronger : {item.Feels, item.LockedExpresion})
+    for (Word stronger : {item.Feels(), item.LockedExpresion})
         if (!stronger.empty())
             return stronger;
     return face.Get("Expresion").Joined();
@@ -322,7 +322,7 @@ static void RefreshHeadsIn(const Scene &scene, bool onlyWhoIsHere)
 {
     for (const Item *item : scene.Characters)
         if (item->mc && item->MovieCharacter && (!onlyWhoIsHere || item->MovieCharacter->CurrentScene == &scene) &&
-            (!Engine::DialogTask || !item->Feels.empty())) // a conversation shows the faces of its lines
+            (!Engine::DialogTask || !item->Feels().empty())) // a conversation shows the faces of its lines
             Engine::RefreshHead(*item, *item->mc);
 }
 

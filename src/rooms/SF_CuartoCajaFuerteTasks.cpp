@@ -1,5 +1,7 @@
 #include "rooms/Room.h"
 
+// The box in the tree before the witch's house, seen from near. clips/TreeBox.cpp knows which turns open it.
+
 // Both knobs are seen pressed while the wheel turns, as no tap is heard until it rests.
 static Steps TurnWheel(std::string_view side, double degrees)
 {
@@ -14,7 +16,6 @@ static Steps TurnWheel(std::string_view side, double degrees)
     };
 }
 
-// The box in the tree before the witch's house, seen from near. clips/TreeBox.cpp knows which turns open it.
 void SF_CuartoCajaFuerteTasks::BuildTasks()
 {
     Room room("CUARTO_CAJA_FUERTE");

@@ -24,7 +24,7 @@ void SF_CuartoCanguroTasks::BuildTasks()
 
         Say("Buena idea, pero desde aquí solo saldría su sombra. Tiene que bajar."),
     };
-    for (std::string treat : {"MIEL_ABUELA", "PLATANO_CASCARA"})
+    for (Name treat : {Name("MIEL_ABUELA"), Name("PLATANO_CASCARA")})
         kangaroo.WhenUsed(treat) = {
             Decide({If(HasNot("COMIO_HIERBA"), "PANEL")}),
 

@@ -25,8 +25,8 @@ void SF_CuartoCofreCodigoTasks::BuildTasks()
         Then(GoTo("CUARTO_COFRE", Left)),
         And(ShowBar()),
     };
-    for (const char *number : {"1", "2", "3", "4"})
-        room.Scenery(std::string("SIMBOLO_COFRE") + number);
+    for (const std::string number : {"1", "2", "3", "4"})
+        room.Scenery("SIMBOLO_COFRE" + number);
     for (const std::string number : {"1", "2", "3", "4"})
         room.Add("AUX_SIMBOLO" + number).WhenTapped() = {
             Call("mcCuartoCofreCodigo.IncrementaFlecha" + number),

@@ -231,7 +231,7 @@ void SF_CuartoCofreTasks::BuildTasks()
         And(StopCountdown("COFRE")),
         Then(Afterwards("DELAY_ATRAPA_COFRE")),
     };
-    for (const Name thing : std::initializer_list<Name>{"LUPA", "LLAVE_COFRE"})
+    for (Name thing : {Name("LUPA"), Name("LLAVE_COFRE")})
         chest.WhenUsed(thing) = {Decide({If(HasNot("EN_AGUA"), "PANEL")}), {"PANEL", fromAbove}};
 
     // --- on the shore
@@ -269,7 +269,7 @@ void SF_CuartoCofreTasks::BuildTasks()
         And(Say("¡Los ojos de los fantasmas! ¡Cuánto tiempo sin vernos!", {.DeltaX = 150, .Position = Front, .Feels = "Alegre"})),
     };
 
-    for (const Name key : std::initializer_list<Name>{"LLAVE_ABUELA", "LLAVE_ESPEJO", "LLAVE_GENGIBRE"}) {
+    for (Name key : {Name("LLAVE_ABUELA"), Name("LLAVE_ESPEJO"), Name("LLAVE_GENGIBRE")}) {
         chest.WhenUsed(key) = {Decide({If(HasNot("EN_AGUA"), "PANEL")}), {"PANEL", otherKey}};
         ashore.WhenUsed(key) = {otherKey};
     }

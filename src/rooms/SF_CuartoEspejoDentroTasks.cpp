@@ -41,7 +41,7 @@ void SF_CuartoEspejoDentroTasks::BuildTasks()
     room.Carried("LLAVE_ESPEJO", "Una llave dorada");
 
     Thing mirror = room.Add("ESPEJO2");
-    mirror.PartWhile("mcGraph.mcElasticoEspejo", Has("XXXXXX")); // no rope on this side: nobody ever sets that
+    mirror.PartWhile("mcGraph.mcElasticoEspejo", Has(Never)); // no rope on this side
     mirror.WhenTapped() = {
         WalkTo("mcGuiaVeylaDentro", Left),
         Then(Hide(Her)), // she leaps in the mirror's clip

@@ -100,9 +100,7 @@ void SF_CuartoInteriorPozoTasks::BuildTasks()
         And(Caption("NOTA_BRUJA", "La nota de la bruja")),
     };
 
-    room.Scenery("MUNECO_INV")
-        .PartWhile("mcGraph.mcDientesMuneco", Has("XXXXXX"))
-        .PartWhile("mcGraph.mcOrejasMuneco", Has("XXXXXX"));
+    room.Scenery("MUNECO_INV").PartWhile("mcGraph.mcDientesMuneco", Has(Never)).PartWhile("mcGraph.mcOrejasMuneco", Has(Never));
 
     room.Carried("PLUMON_NEGRO", "Un plumón negro");
     room.Carried("PLUMON_BLANCO", "Un plumón blanco");

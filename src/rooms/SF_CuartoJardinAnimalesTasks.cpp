@@ -169,7 +169,7 @@ void SF_CuartoJardinAnimalesTasks::BuildTasks()
 
         Say("Una cara dibujada no asusta a nadie. Hacen falta agujeros de verdad."),
     };
-    for (std::string other : {"SOMBRERO", "GARROCHA"})
+    for (Name other : {Name("SOMBRERO"), Name("GARROCHA")})
         pumpkin.WhenJoined(other) = {Say("Buena idea, pero a esta cabeza le falta un cuerpo. Uno con brazos.")};
     pumpkin.WhenJoined("DESTORNILLADOR") = {
         Decide({If(Has("TALLO_CALABAZA"), Nothing), Else("TALLA")}),

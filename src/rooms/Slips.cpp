@@ -118,7 +118,7 @@ void Search::CheckWays(const Item &item)
 {
     for (const Friend *way : item.Friends)
         if (item.Tipo == 'W' && way->Name != "ANY" && !Engine::FindItemByID(way->Name))
-            slips.push_back(item.Scene->Name.Text() + ", " + item.ID.Text() + ": there is no thing " + way->Name.Text());
+            slips.push_back(item.Where() + ": there is no thing " + way->Name.Text());
 }
 
 // --- taps
@@ -165,7 +165,7 @@ void Search::CheckReach(const Item &item)
     const Friend *tap = item.MouseFriend;
     if (!item.mc || item.IsCharacter || item.Tipo != 'W')
         return;
-    const std::string where = item.Scene->Name.Text() + ", " + item.ID.Text() + ": ";
+    const std::string where = item.Where() + ": ";
     const bool isUsed =
         std::any_of(item.Friends.begin(), item.Friends.end(), [&](const Friend *way) { return way != tap && way->StartTask; });
     if (isUsed && !item.mc->Child("mcDrag"))

@@ -99,6 +99,7 @@ struct Branch
     Name Step;
 };
 inline constexpr Name Nothing = "NADA"; // a branch that leads nowhere
+inline constexpr Name Never = "XXXXXX"; // a flag that nobody ever sets
 Branch If(const Condition &condition, Name step);
 Branch Else(Name step);
 Steps Decide(std::initializer_list<Branch> branches);

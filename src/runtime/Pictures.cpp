@@ -13,22 +13,6 @@ void Mix(size_t &hash, double value)
 {
     Mix(hash, std::hash<double>()(value));
 }
-
-// Grows round points; a box round a single line is flat.
-struct Extent
-{
-    double left = INFINITY, top = INFINITY, right = -INFINITY, bottom = -INFINITY;
-
-    void Add(Point p)
-    {
-        left = std::min(left, p.x), right = std::max(right, p.x);
-        top = std::min(top, p.y), bottom = std::max(bottom, p.y);
-    }
-    Rect Box(double wider = 0, double higher = 0) const
-    {
-        return left > right ? Rect{} : Rect{left - wider, top - higher, right + wider, bottom + higher};
-    }
-};
 }
 
 const std::vector<std::vector<Point>> &Path::Outline() const
@@ -40,12 +24,18 @@ const std::vector<std::vector<Point>> &Path::Outline() const
 
 Rect Path::Box(const Matrix &place, bool withLines) const
 {
-    Extent extent;
+    double left = INFINITY, top = INFINITY, right = -INFINITY, bottom = -INFINITY;
     for (const std::vector<Point> &line : Outline())
-        for (Point p : line)
-            extent.Add(place(p));
-    double half = withLines ? lineWidth / 2 : 0;
-    return extent.Box(half * std::hypot(place.a, place.c), half * std::hypot(place.b, place.d));
+        for (Point own : line) {
+            const Point p = place(own);
+            left = std::min(left, p.x), right = std::max(right, p.x);
+            top = std::min(top, p.y), bottom = std::max(bottom, p.y);
+        }
+    if (left > right)
+        return {};
+    const double half = withLines ? lineWidth / 2 : 0;
+    const double wider = half * std::hypot(place.a, place.c), higher = half * std::hypot(place.b, place.d);
+    return {left - wider, top - higher, right + wider, bottom + higher};
 }
 
 Rect Picture::Box(const Matrix &place, bool withLines) const
@@ -59,12 +49,7 @@ Rect Picture::Box(const Matrix &place, bool withLines) const
         return all;
     }
     const Rect &own = withLines ? boxWithLines : box;
-    if (own == Rect{})
-        return {};
-    Extent extent;
-    for (Point corner : {Point{own.left, own.top}, {own.right, own.top}, {own.left, own.bottom}, {own.right, own.bottom}})
-        extent.Add(place(corner));
-    return extent.Box();
+    return own == Rect{} ? Rect{} : place.BoxOf(own);
 }
 
 size_t Pictures::HashStyle::operator()(const Svg::Style &style) const

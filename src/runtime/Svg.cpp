@@ -259,9 +259,6 @@ private:
         std::string_view name = attribute.name();
         if (name.find(':') != name.npos)
             return false; // of an editor
-        auto known = attributes.find(name);
-        if (known != attributes.end() && !(known->second & On(element.tag)))
-            known = attributes.end();
         auto row =
             std::find_if(std::begin(styleRows), std::end(styleRows), [&](const StyleRow &each) { return each.name == name; });
         if (On(element.tag) & drawn && row != std::end(styleRows)) {
@@ -272,7 +269,7 @@ private:
                 Complain(element, std::string(name) + "=\"" + attribute.value() + "\" makes no sense");
             return true;
         }
-        if (known == attributes.end())
+        if (auto known = attributes.find(name); known == attributes.end() || !(known->second & On(element.tag)))
             Complain(element, "has no attribute " + std::string(name));
         return false;
     }

@@ -48,10 +48,11 @@ private:
 
 struct Cut
 {
+    std::string_view name; // at the end of its file's
     hb_font_t *font = nullptr;
     double unit = 1; // of its measures, in a letter's size
 };
-Cut cuts[4]; // regular, bold, italic, both
+Cut cuts[] = {{"-Regular"}, {"-Bold"}, {"-Italic"}, {"-BoldItalic"}};
 Kept<Letters> shaped(1 << 18);
 Kept<TextLayout::Layout> layouts(1 << 18);
 
@@ -180,28 +181,26 @@ bool BreaksBetweenWords(const TextLayout::Layout &layout)
 
 std::string TextLayout::Open(const std::string &fontFile)
 {
-    const std::string regular = "-Regular";
-    size_t cutName = fontFile.rfind(regular);
+    const std::string_view regular = cuts[0].name;
+    const size_t cutName = fontFile.rfind(regular);
     if (cutName == std::string::npos)
         return fontFile + ": the font's file must be named \"...-Regular\", with the other cuts beside it";
 
-    for (bool bold : {false, true})
-        for (bool italic : {false, true}) {
-            const char *name = bold ? italic ? "-BoldItalic" : "-Bold" : italic ? "-Italic" : "-Regular";
-            std::string file = std::string(fontFile).replace(cutName, regular.size(), name);
-            if (!std::filesystem::is_regular_file(file))
-                return file + ": the font's file is missing";
-            hb_blob_t *content = hb_blob_create_from_file(file.c_str());
-            hb_face_t *face = hb_face_create(content, 0);
-            const bool whole = hb_face_get_glyph_count(face) > 0;
-            Cut &cut = cuts[bold + 2 * italic];
-            hb_font_destroy(cut.font);
-            cut = {hb_font_create(face), 1. / hb_face_get_upem(face)};
-            hb_face_destroy(face);
-            hb_blob_destroy(content);
-            if (!whole)
-                return file + ": the font's file is broken";
-        }
+    for (Cut &cut : cuts) {
+        const std::string file = std::string(fontFile).replace(cutName, regular.size(), cut.name);
+        if (!std::filesystem::is_regular_file(file))
+            return file + ": the font's file is missing";
+        hb_blob_t *content = hb_blob_create_from_file(file.c_str());
+        hb_face_t *face = hb_face_create(content, 0);
+        const bool whole = hb_face_get_glyph_count(face) > 0;
+        hb_font_destroy(cut.font);
+        cut.font = hb_font_create(face);
+        cut.unit = 1. / hb_face_get_upem(face);
+        hb_face_destroy(face);
+        hb_blob_destroy(content);
+        if (!whole)
+            return file + ": the font's file is broken";
+    }
     return "";
 }
 

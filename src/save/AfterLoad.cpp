@@ -3,6 +3,7 @@
 #include "model/Main.h"
 #include "model/PlayingClips.h"
 #include "model/Registries.h"
+#include "model/Standing.h"
 #include "model/Task.h"
 #include "runtime/Clip.h"
 #include "runtime/Stage.h"
@@ -95,6 +96,7 @@ static void ShowCurrentRoom()
     curScene->Movie->SetVisible(true);
     if (PrevScene && PrevScene != curScene)
         PrevScene->Movie->SetVisible(false);
+    LightExits();
     Stage::Root().ShowChildren({"mcMarcoQuillmoor1"}, QuillmoorSmallMaskVisible);
     Stage::Root().ShowChildren({"mcMarcoQuillmoor2"}, QuillmoorLargeMaskVisible);
     if (Clip *menu = Stage::Root().Child("mcExit"))

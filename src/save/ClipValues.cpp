@@ -6,7 +6,6 @@
 #include "save/Codec.h"
 #include "save/Entries.h"
 #include "save/SaveState.h"
-#include <utility>
 
 // What code has hung on the clips of each room, what plays in them, and their masks.
 //
@@ -63,16 +62,12 @@ static void AddClips(std::string &text, const Clip &parent, const std::string &p
 
 bool Engine::SaveSceneDynVars()
 {
-    static std::string text;
-    const bool isDone = ForEachInSlices(Scenes, [](const Scene &scene) {
+    return SaveRecords(EntryName, Scenes, [](std::string &text, const Scene &scene) {
         (text += std::to_string(scene.Index)) += AfterRoom;
         AddClips(text, *scene.Movie, "");
         AddValues(text, *scene.Movie, "SCENE");
         text += RoomEnd;
     });
-    if (isDone)
-        SaveObjectFile(EntryName, std::exchange(text, ""));
-    return isDone;
 }
 
 // --- reading

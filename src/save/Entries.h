@@ -5,6 +5,7 @@
 #include "save/Slot.h"
 #include <string>
 #include <string_view>
+#include <utility>
 #include <vector>
 
 // The texts that make up a saved game, each written and read by a step of the save and the load.
@@ -42,7 +43,7 @@ void LoadObjects();
 void SavePuzzles();
 void LoadPuzzles();
 
-// --- helpers for entries that are made of records
+// --- entries that are made of records
 constexpr std::string_view RecordEnd = "#@&"; // of each thing that the game knows
 constexpr std::string_view RoomRecords = "Scenes.txt", AfterRoomNumber = "|_|S|_|";
 
@@ -58,7 +59,17 @@ inline SavedRecord ReadRecord(char kind, std::string_view record, std::string_vi
     return {SavedNames::Find(kind, number), record.substr(std::min(end + afterNumber.size(), record.size()))};
 }
 
-// Every record of an entry but the rest behind the last, a slice of each frame at a time.
+// Each thing of a list adds its record, a slice of each frame at a time.
+template <class List, class Add> bool SaveRecords(std::string_view entry, const List &list, Add add)
+{
+    static std::string text; // one for each caller
+    if (!ForEachInSlices(list, [&](auto &one) { add(text, one); }))
+        return false;
+    SaveObjectFile(entry, std::exchange(text, ""));
+    return true;
+}
+
+// Every record of an entry but the rest behind the last, in the same way.
 template <class Read> bool ForEachRecord(std::string_view entry, std::string_view recordEnd, Read read)
 {
     static std::vector<std::string> records; // one list for each caller

@@ -15,9 +15,8 @@ using namespace Engine;
 
 void Engine::InitStorageFolders()
 {
-    const bool forDevelopers = Main::TestVersion || Main::ShowTaskLog;
     const std::string base =
-        forDevelopers ? Storage::DesktopFolder() + Storage::Separator + Main::GameServer : Storage::ApplicationFolder();
+        Main::IsForDevelopers() ? Storage::DesktopFolder() + Storage::Separator + Main::GameServer : Storage::ApplicationFolder();
     GameFolder = base + Storage::Separator + Main::GameId + Storage::Separator;
     SlotFolder = GameFolder + SlotFolderName + Storage::Separator;
     Storage::CreateFolder(SlotFolder); // when it can't be made, the first file to be written tells

@@ -10,7 +10,6 @@
 #include "save/Fields.h"
 #include "screens/Conversation.h"
 #include "tasks/Scheduler.h"
-#include <utility>
 
 // Everything that the game knows, a record for each thing: its number, a mark, its fields, "#@&".
 
@@ -105,15 +104,11 @@ void Engine::LoadEngine()
 
 bool Engine::SaveItems()
 {
-    static std::string text;
-    const bool isDone = ForEachInSlices(Items, [](Item &item) {
+    return SaveRecords(items.Name, Items, [](std::string &text, Item &item) {
         if (item.PerformBaseCache && item.BaseCached)
             item.ZipBaseCacheBuffer = item.EncodeBaseCache();
         items.Add(text, item);
     });
-    if (isDone)
-        SaveObjectFile(items.Name, std::exchange(text, ""));
-    return isDone;
 }
 
 bool Engine::LoadItems()

@@ -4,7 +4,6 @@
 #include "save/Entries.h"
 #include <algorithm>
 #include <cmath>
-#include <utility>
 
 // How each room looks: the frames of all clips in it, at any depth, and where those directly in it stand.
 //
@@ -72,8 +71,7 @@ static void AddClips(std::string &text, const Clip &parent, int depth)
 
 bool Engine::SaveSceneMovies()
 {
-    static std::string text;
-    const bool isDone = ForEachInSlices(Scenes, [](const Scene &scene) {
+    return SaveRecords(EntryName, Scenes, [](std::string &text, const Scene &scene) {
         const Clip &room = *scene.Movie;
         (text += std::to_string(scene.Index)) += AfterRoom;
         AddClips(text, room, 0);
@@ -81,9 +79,6 @@ bool Engine::SaveSceneMovies()
                                room.X(), room.Y()});
         text += RoomEnd;
     });
-    if (isDone)
-        SaveObjectFile(EntryName, std::exchange(text, ""));
-    return isDone;
 }
 
 // --- reading

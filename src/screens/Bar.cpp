@@ -71,7 +71,7 @@ static void Fill(Inventario::Box &box, Item &item)
     Clip *copy = Clip::Make(item.ExportMovieName);
     Clip *graph = copy && copy->GoToAndStop("Inventory") ? copy->Child("mcGraph") : nullptr;
     if (!graph)
-        return StopEngine(item.Scene->Name.Text() + ", " + item.ID.Text() + ": its clip has no mcGraph for the bar");
+        return StopEngine(item.Where() + ": its clip has no mcGraph for the bar");
     if (graph->FrameCount() > 1) {
         graph->Set("Task", DummyTask); // its end frames have nothing to finish here
         graph->GoToAndStop(item.curGraphFrame.Joined());

@@ -215,7 +215,7 @@ const Item *BlockAdmin::Speaker() const
 
 Item *BlockAdmin::Listener() const
 {
-    return MainMovie ? MainMovie->Get("Parent").As<Item>() : nullptr;
+    return Item::Of(MainMovie);
 }
 
 void BlockAdmin::StopDialog()

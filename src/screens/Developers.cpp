@@ -27,18 +27,13 @@ static void Show(std::initializer_list<std::string_view> names, bool visible)
     Stage::Root().ShowChildren(names, visible);
 }
 
-static bool AreHere()
-{
-    return Main::TestVersion || Main::ShowTaskLog;
-}
-
 // --- the frame rate
 
 void Developers::ShowRate(double rate)
 {
     for (const int each : {1, 5, 10, 25, 50, 150}) {
         const double stands = each == 25 ? Main::InitialFrameRate : each; // that button is for the game's own
-        Show({"mcFastTestingBorder" + std::to_string(each)}, AreHere() && rate == stands);
+        Show({"mcFastTestingBorder" + std::to_string(each)}, Main::IsForDevelopers() && rate == stands);
     }
 }
 
@@ -156,8 +151,8 @@ static void TogglePause()
 
 void Developers::Rest(bool paused)
 {
-    Show({"btnPauseGame"}, AreHere() && !paused);
-    Show({"btnContinueGame"}, AreHere() && paused);
+    Show({"btnPauseGame"}, Main::IsForDevelopers() && !paused);
+    Show({"btnContinueGame"}, Main::IsForDevelopers() && paused);
 }
 
 // Reaches its end, halts, goes on.
@@ -227,7 +222,7 @@ static void Name(const Clip *button, const char *words)
 
 void Developers::Begin()
 {
-    if (!AreHere())
+    if (!Main::IsForDevelopers())
         return;
     const Clip &root = Stage::Root();
     for (const auto &[button, words] : tools) {
@@ -251,7 +246,7 @@ void Developers::Begin()
 
 double Developers::Top()
 {
-    const Clip *upper = AreHere() ? Stage::Root().Child("btnShowMap") : nullptr;
+    const Clip *upper = Main::IsForDevelopers() ? Stage::Root().Child("btnShowMap") : nullptr;
     return upper ? upper->Y() : Stage::Height;
 }
 

@@ -4,7 +4,6 @@
 #include "model/Engine.h"
 #include "model/Flags.h"
 #include "model/Music.h"
-#include "model/Resolver.h"
 #include "model/Scene.h"
 #include "model/Task.h"
 #include "runtime/Clip.h"
@@ -46,7 +45,7 @@ static void Type(std::string_view code)
 
 static void Open(Task &task, Clip &screen)
 {
-    const std::string label = ResolveTaskArgument(task.FrameLabel.Text(), &task).Joined();
+    const std::string label = task.Resolve(task.FrameLabel);
     bool found = true;
     if (!label.empty()) {
         if (screen.FrameCount() > 1 && screen.Frame() != 1)

@@ -67,7 +67,7 @@ void Listeners::Hear(const std::vector<Listener> &listeners)
         if (!item || !item->mc)
             continue;
         if (!face.empty())
-            item->Feels = face;
+            item->Feel(face);
         if (nods && item->MovieCharacter)
             ::nods.push_back({item});
     }
@@ -89,5 +89,5 @@ void Listeners::Tick()
 void Listeners::Forget()
 {
     for (Item *item : Engine::Items)
-        item->Feels = {};
+        item->Feel({});
 }

@@ -54,7 +54,7 @@ Speaker FindSpeaker(Task &task)
         return {item, item->mc ? SpeakingPart(*item->mc, true) : nullptr, item == curScene->CurCharacterItem ? "A" : ""};
     if (!task.ItemName || task.ItemName->empty())
         return {curScene->CurCharacterItem, curScene->Personaje ? SpeakingPart(*curScene->Personaje, true) : nullptr, "A"};
-    Item *item = FindItem(task.ItemName->Text(), &task);
+    Item *item = task.NamedItem();
     return {item, item && item->mc ? SpeakingPart(*item->mc, false) : nullptr, *task.ItemName == "CURRENT_CHARACTER" ? "A" : ""};
 }
 

@@ -61,7 +61,7 @@ TextPlace::TextPlace(Clip &beside, Word source, const TextStyle &style) : Anchor
 {
     const Clip *whole = beside.Parent();
     Graph = whole ? whole->Child("mcGraph") : nullptr;
-    Speaker = Graph ? Graph->Parent()->Get("Parent").As<Item>() : nullptr;
+    Speaker = Graph ? Item::Of(whole) : nullptr;
 
     const bool speaks = source == "DIALOG" || source == "PANEL";
     if (speaks)
@@ -107,7 +107,7 @@ void TextPlace::StandInside(Clip &popUp, const Rect &anchor) const
     constexpr double overlap = 1.1;
     auto words = Text::Split(style.PanelAlign.empty() ? "BOTTOM;CENTER" : style.PanelAlign.Text(), ";");
     if (words.size() != 2) {
-        if (Main::TestVersion || Main::ShowTaskLog)
+        if (Main::IsForDevelopers())
             return Engine::StopEngine("\"" + style.PanelAlign.Text() + "\" does not say where a text stands");
         words = {"BOTTOM", "CENTER"};
     }

@@ -133,7 +133,7 @@ Answer CharacterFaces(const Clause &clause)
 Answer GroupCallsIntro(const Clause &clause)
 {
     const SceneGroup *group = Engine::FindSceneGroup(clause.Text());
-    if (!group && (Main::TestVersion || Main::ShowTaskLog))
+    if (!group && Main::IsForDevelopers())
         clause.task.HaltOn("there is no group of rooms " + clause.Text());
     return group ? Answer(group->GetCurrentCallDelayIntro()) : Answer();
 }

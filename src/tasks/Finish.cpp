@@ -141,7 +141,7 @@ void Task::ApplyExpression(std::optional<Word> expression, bool store, ::Item *i
     ::Item *target = nullptr;
     Clip *face = nullptr; // its mcCabeza shows the expression
     if (ItemName && !ItemName->empty()) {
-        ::Item *named = Engine::FindItem(ItemName->Text(), this);
+        ::Item *named = NamedItem();
         if (!named && !Kind.OnlySpeaks)
             return HaltOn("there is no item " + ItemName->Text());
         if (named && named->IsTalker && !named->IsCharacter) {
@@ -166,7 +166,7 @@ void Task::ApplyExpression(std::optional<Word> expression, bool store, ::Item *i
         return HaltOn("the clip " + target->mc->Name() + " has neither head nor graph");
 
     if (Expresion && !Expresion->empty())
-        target->Feels = {}; // the story has gone on
+        target->Feel({}); // the story has gone on
 
     const std::string *current = face->Get("Expresion").Text();
     Word shown;

@@ -17,8 +17,8 @@ static void Show(Item &item, bool isAfraid)
     item.NormalExpresion = isAfraid ? afraid : calm;
     if (isAfraid || was)
         item.mc->Set("Expresion", item.NormalExpresion.Text());
-    if (isAfraid || item.Feels == afraid)
-        item.Feels = {};
+    if (isAfraid || item.Feels() == afraid)
+        item.Feel({});
 }
 
 // It is kept as the face to which she returns, which is saved with the game.

@@ -41,7 +41,7 @@ namespace {
 // What stands on the floor again closes the cells under it.
 void RefreshTerrain(Task &task)
 {
-    Item *item = task.ItemName ? Engine::FindItem(task.ItemName->Text(), &task) : nullptr;
+    Item *item = task.NamedItem();
     if (!item || !item->mc || !item->mc->Visible() || item->mc == Engine::curScene->Personaje || item->AlwaysWalkable)
         return;
     if (!item->MovieCharacter || !item->MovieCharacter->swWalking)

@@ -1,5 +1,5 @@
-#include "../model/SmallHouse.h"
 #include "model/Engine.h"
+#include "model/SmallHouse.h"
 #include "rooms/Listing.h"
 #include "rooms/Room.h"
 

@@ -111,15 +111,9 @@ private:
         return {room.WalkRange->left + (col + .5) * room.CellWidth, room.WalkRange->top + (row + .5) * room.CellHeight};
     }
 
-    const Item *ItemOf(const Clip &clip) const
-    {
-        auto found = std::find_if(room.Items.begin(), room.Items.end(), [&](const Item *item) { return item->mc == &clip; });
-        return found != room.Items.end() ? *found : nullptr;
-    }
-
     Thing ThingOf(Clip &clip, bool isNearer) const
     {
-        Thing thing{&clip, ItemOf(clip), CoverOf(clip), isNearer};
+        Thing thing{&clip, Item::Of(&clip), CoverOf(clip), isNearer};
         int top = Height, bottom = 0;
         for (int y = 0; y < Height; y++)
             if (auto row = thing.cover.share.begin() + y * Width;

@@ -27,6 +27,20 @@ struct SoundTest : testing::Test
             channel->WhenComplete = [this, name] { heard += name + std::string(" "); };
         return channel;
     }
+    // The device is a file, which shows what the speakers would get.
+    std::string OpenSpeakers() const
+    {
+        setenv("SDL_AUDIODRIVER", "disk", 1);
+        setenv("SDL_DISKAUDIOFILE", (folder / "speakers").c_str(), 1);
+        return Sound::Open(folder.path, Sound::Device::Speakers);
+    }
+    std::vector<float> Samples() const
+    {
+        const std::string bytes = *Storage::Read(folder / "speakers");
+        std::vector<float> samples(bytes.size() / sizeof(float));
+        std::memcpy(samples.data(), bytes.data(), samples.size() * sizeof(float));
+        return samples;
+    }
     void Frames(int count)
     {
         for (int i = 0; i < count; i++) {
@@ -104,12 +118,9 @@ TEST_F(SoundTest, BrokenAndMissingSoundsAreNamed)
     EXPECT_EQ(testing::internal::GetCapturedStderr(), "There is no sound \"broken\"\n");
 }
 
-// The device is a file here, which shows what the speakers would get.
 TEST_F(SoundTest, SpeakersHearAllSoundsAtTheirVolumesAndNoClicks)
 {
-    setenv("SDL_AUDIODRIVER", "disk", 1);
-    setenv("SDL_DISKAUDIOFILE", (folder / "speakers").c_str(), 1);
-    ASSERT_EQ(Sound::Open(folder.path, Sound::Device::Speakers), "");
+    ASSERT_EQ(OpenSpeakers(), "");
     Sound::SetVolume(.5);
     const auto wait = [](int milliseconds) { std::this_thread::sleep_for(std::chrono::milliseconds(milliseconds)); };
     const auto passed = [&] { return std::filesystem::file_size(folder / "speakers") / (48 * 2 * sizeof(float)); };
@@ -125,9 +136,7 @@ TEST_F(SoundTest, SpeakersHearAllSoundsAtTheirVolumesAndNoClicks)
     wait(100);
     Sound::Close();
 
-    const std::string bytes = *Storage::Read(folder / "speakers");
-    std::vector<float> samples(bytes.size() / sizeof(float));
-    std::memcpy(samples.data(), bytes.data(), samples.size() * sizeof(float));
+    const std::vector<float> samples = Samples();
     int both = 0, lineOnly = 0, firstLineOnly = 0;
     size_t last = 0; // sample at full volume
     for (size_t i = 0; i + 1 < samples.size(); i += 2) {
@@ -151,11 +160,9 @@ TEST_F(SoundTest, SpeakersHearAllSoundsAtTheirVolumesAndNoClicks)
 // Music is read while it plays.
 TEST_F(SoundTest, ASoundWhoseFileIsCutShortEndsAndTheOthersGoOn)
 {
-    setenv("SDL_AUDIODRIVER", "disk", 1);
-    setenv("SDL_DISKAUDIOFILE", (folder / "speakers").c_str(), 1);
     const std::string music = folder / "music.wav";
     Storage::Write(music, Wav(5000, 48000, {8000, 8000}));
-    ASSERT_EQ(Sound::Open(folder.path, Sound::Device::Speakers), "");
+    ASSERT_EQ(OpenSpeakers(), "");
     testing::internal::CaptureStderr();
     Play("music", 0, 9);
     Play("line_1.mp3", 0, 9);
@@ -164,9 +171,7 @@ TEST_F(SoundTest, ASoundWhoseFileIsCutShortEndsAndTheOthersGoOn)
     Sound::Close();
     EXPECT_EQ(testing::internal::GetCapturedStderr(), music + " breaks off\n");
 
-    const std::string bytes = *Storage::Read(folder / "speakers");
-    std::vector<float> samples(bytes.size() / sizeof(float));
-    std::memcpy(samples.data(), bytes.data(), samples.size() * sizeof(float));
+    const std::vector<float> samples = Samples();
     int both = 0, lineOnly = 0;
     for (size_t i = 0; i < samples.size(); i += 2) {
         both += std::abs(samples[i] * 32768 - 12000) < 1;

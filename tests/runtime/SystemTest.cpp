@@ -1,10 +1,6 @@
 #include "runtime/System.h"
-#include "TestFolder.h"
-#include "runtime/Storage.h"
-#include <chrono>
-#include <fstream>
+#include "TestBrowser.h"
 #include <gtest/gtest.h>
-#include <thread>
 
 TEST(System, TakesTheLanguageOfTheDesktop)
 {
@@ -49,21 +45,12 @@ TEST(System, ASeedRepeatsTheRun)
     EXPECT_NE(first, second);
 }
 
-// A browser of ours writes down what it is asked to open.
 TEST(System, OpensOnlyWebAddressesAndAsOneArgument)
 {
-    const TestFolder folder;
-    const std::string opened = folder / "opened", browser = folder / "xdg-open";
-    std::ofstream(browser) << "#!/bin/sh\nprintf '%s\\n' \"$#\" \"$@\" >>" << opened << ".part\nmv " << opened << ".part "
-                           << opened << '\n';
-    std::filesystem::permissions(browser, std::filesystem::perms::owner_all);
-    setenv("PATH", (folder.path + ":/usr/bin:/bin").c_str(), 1);
-
+    const TestBrowser browser;
     for (const char *refused : {"file:///etc/passwd", "--help", "javascript:alert(1)", "", "httpx://a"})
         System::OpenAddress(refused, "_blank");
     const std::string address = "https://example.org/a b?c=$(touch x)&d='`\";exit";
     System::OpenAddress(address, "_blank");
-    for (int i = 0; i < 500 && !Storage::Exists(opened); i++)
-        std::this_thread::sleep_for(std::chrono::milliseconds(10));
-    EXPECT_EQ(Storage::Read(opened), "1\n" + address + "\n");
+    EXPECT_EQ(browser.Given(), "1\n" + address + "\n");
 }

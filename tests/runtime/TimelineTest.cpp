@@ -7,7 +7,6 @@ void Frames(int count)
         Stage::AdvanceFrame();
 }
 
-namespace {
 struct Case
 {
     const char *rule;
@@ -17,7 +16,6 @@ struct Case
     const char *arrivals; // of the act alone; with no act, of the start
     const char *after;
 };
-}
 
 const std::string three = R"(data-frames="3" data-labels="one:1; @two:2; 7:3")";
 const TestStage::Scripts rests = {{"root:1", [](Clip &clip) { clip.Stop(); }}};

@@ -68,7 +68,6 @@ template <class T> const Field<T> &Named(const Fields<T> &fields, std::string_vi
     return *std::find_if(fields.begin(), fields.end(), [&](const Field<T> &field) { return field.Name == name; });
 }
 
-namespace {
 // One of everything that a field can hold.
 struct SavedFields : SmallHouse
 {
@@ -144,7 +143,6 @@ struct SavedFields : SmallHouse
         }
     }
 };
-}
 }
 
 TEST(SavedFieldNames, StandBesideTheSavedGame)

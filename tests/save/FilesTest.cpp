@@ -40,9 +40,8 @@ TEST_F(Files, ComeBackAsTheyWereWritten)
 // Earlier releases packed their files; a crash can have cost a plain one its marker. None is ever deleted.
 TEST_F(Files, WithoutMarkerAreReadToo)
 {
-    const std::string packed = "\x78\x9c\x0b\x2a\x2d\xce\xb7\x36\xb4\xce\x39\xbc\x36\x2f\x35\x11\x00\x23\xb2\x05\x61";
-    const std::string packedWithZero("\x78\x9c\x0b\x2a\x2d\xce\xb7\x36\xb4\xce\x39\xbc\x36\x2f\x35\x11\x00\x23\xb2\x05\x61", 21);
-    const std::pair<std::string, const char *> cases[] = {{packedWithZero, "Ruso;1;línea"},
+    const std::string packed("\x78\x9c\x0b\x2a\x2d\xce\xb7\x36\xb4\xce\x39\xbc\x36\x2f\x35\x11\x00\x23\xb2\x05\x61", 21);
+    const std::pair<std::string, const char *> cases[] = {{packed, "Ruso;1;línea"},
                                                           {"Ruso;1;línea", "Ruso;1;línea"},
                                                           {packed.substr(0, 12), ""}, // neither packed nor text
                                                           {"", ""}};

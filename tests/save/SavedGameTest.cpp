@@ -98,7 +98,6 @@ void AddMinigame()
     Engine::AddMinigame("CANICAS", table);
 }
 
-namespace {
 struct SavedGame : testing::Test
 {
     TestFolder folder;
@@ -206,7 +205,6 @@ struct SavedGame : testing::Test
     }
 };
 }
-}
 
 TEST_F(SavedGame, GoesOnAsIfNothingHadHappened)
 {
@@ -246,6 +244,39 @@ TEST_F(SavedGame, GoesOnAsIfNothingHadHappened)
                     << found[line];
         }
     }
+}
+
+// In the first frame ways out shine through the night, and she still takes the news badly.
+TEST_F(SavedGame, LooksAsItDid)
+{
+    const std::string before = folder / "before", after = folder / "after";
+    const auto stop = [&] {
+        Program::Start("es", before);
+        Program::Play("CUARTO_ARBOL_PUERTA");
+        Program::Until([] { return !Engine::curFlowFriend; });
+        Engine::curScene->CurCharacterItem->Feel("Triste");
+        Program::Wait(1);
+        Save(false);
+        Photograph(before);
+        _exit(HasFailure());
+    };
+    const auto goOn = [&] {
+        Program::Start("es", after);
+        Engine::ContinueRequested = true;
+        Title::BeginGame();
+        Program::Until([] { return Engine::GameState == Engine::GAME_STATE_PLAYING; });
+        Photograph(after);
+        EXPECT_EQ(Engine::curScene->CurCharacterItem->Feels(), "Triste"); // too small for the picture
+        _exit(HasFailure());
+    };
+    std::filesystem::create_directory(after);
+    EXPECT_EXIT(stop(), testing::ExitedWithCode(0), "");
+    std::filesystem::copy(before + "/brambleton", after + "/brambleton", std::filesystem::copy_options::recursive);
+    EXPECT_EXIT(goOn(), testing::ExitedWithCode(0), "");
+    for (const auto &file : std::filesystem::directory_iterator(before))
+        if (file.is_regular_file()) {
+            EXPECT_TRUE(LookAlike(file.path(), after + "/" + file.path().filename().string()));
+        }
 }
 
 // Of what was going on, nothing may be left in this release; and a damaged number may say anything.

@@ -1,23 +1,13 @@
 #include "shell/Links.h"
-#include "TestFolder.h"
+#include "TestBrowser.h"
 #include "model/Main.h"
-#include "runtime/Storage.h"
-#include <chrono>
-#include <fstream>
 #include <gtest/gtest.h>
-#include <thread>
 
 using namespace Engine;
 
-// A browser of ours writes down where it is sent.
 TEST(Links, LeadToThePagesOfTheBuild)
 {
-    const TestFolder folder;
-    const std::string opened = folder / "opened", browser = folder / "xdg-open";
-    std::ofstream(browser) << "#!/bin/sh\nprintf %s \"$1\" >" << opened << ".part\nmv " << opened << ".part " << opened << '\n';
-    std::filesystem::permissions(browser, std::filesystem::perms::owner_all);
-    setenv("PATH", (folder.path + ":/usr/bin:/bin").c_str(), 1);
-
+    const TestBrowser browser;
     OpenStoreAppPage(); // a build that knows no places opens nothing
     OpenPublisherSite();
     OpenFacebookPage();
@@ -54,9 +44,6 @@ TEST(Links, LeadToThePagesOfTheBuild)
     for (const auto &each : cases) {
         Main::Language = each.language;
         each.open();
-        for (int i = 0; i < 500 && !Storage::Exists(opened); i++)
-            std::this_thread::sleep_for(std::chrono::milliseconds(10));
-        EXPECT_EQ(Storage::Read(opened), each.address);
-        Storage::Delete(opened);
+        EXPECT_EQ(browser.Given(), std::string("1\n") + each.address + "\n");
     }
 }

@@ -51,9 +51,9 @@ void Open(const std::string &root = Room())
 
 void Walk(int step)
 {
-    for (const char *name : {"one", "other"}) {
+    for (auto [name, pace] : {std::pair("one", 3.7), {"other", 3.}}) {
         Clip &figure = *Stage::Root().Child(name);
-        figure.SetX(100 + step * 3.7 * (*name == 'o' && name[1] == 'n' ? 1 : .8));
+        figure.SetX(100 + step * pace);
         figure.SetY(300 + step * .6);
     }
 }

@@ -1,4 +1,3 @@
-#include "interaction/Walking.h"
 #include "interaction/PathFinder.h"
 #include "model/Registries.h"
 #include "model/Standing.h"

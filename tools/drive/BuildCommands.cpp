@@ -2,7 +2,6 @@
 #include "engine/StartUp.h"
 #include "model/Engine.h"
 #include "model/Registries.h"
-#include "model/Task.h"
 #include "rooms/AllTexts.h"
 #include "rooms/Listing.h"
 #include "rooms/Rooms.h"

@@ -68,8 +68,7 @@ const Clip *FindClip(const std::string &path)
     return nullptr; // not on this frame
 }
 
-// Without quotes round it.
-std::string Quoted(const std::string &text)
+std::string WithoutQuotes(const std::string &text)
 {
     return text.size() > 1 && text.front() == '"' && text.back() == '"' ? text.substr(1, text.size() - 2) : text;
 }
@@ -102,7 +101,7 @@ Finding HasVarValue(const Arguments &words, size_t at)
 // Scripts tell it in Spanish, whatever the player reads.
 Finding IsTextShown(const Arguments &words, size_t at)
 {
-    const std::string texts = ShownTexts(), part = Quoted(words.From(at));
+    const std::string texts = ShownTexts(), part = WithoutQuotes(words.From(at));
     bool isShown = Text::Contains(texts, part);
     for (const auto &[name, table] : Translations::Tables())
         for (const auto &[spanish, row] : table)

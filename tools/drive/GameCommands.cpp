@@ -4,7 +4,6 @@
 #include "Wild.h"
 #include "engine/Pause.h"
 #include "engine/StartUp.h"
-#include "interaction/Input.h"
 #include "model/DesignView.h"
 #include "model/Engine.h"
 #include "model/Flags.h"
@@ -19,7 +18,6 @@
 #include "runtime/Storage.h"
 #include "runtime/System.h"
 #include "runtime/Text.h"
-#include "save/SaveState.h"
 #include "shell/AdsManager.h"
 #include "shell/Report.h"
 #include "shell/SimulatedAds.h"
@@ -93,7 +91,6 @@ void KeepBeforeStart(const char *name, const std::string &value)
         throw Failure{tooLate};
     Keep(name, value);
 }
-
 }
 
 static void TapOnwards()
@@ -200,7 +197,7 @@ std::string Start(const Arguments &arguments)
             if (!place && item->mc && item->mc->Name().starts_with("mcFlecha"))
                 place = item->mc->Child("mcTarget");
     if (place && room.Personaje) {
-        Point at = Geometry::FromStage(*room.Movie, Geometry::ToStage(*place)({0, 0}));
+        const Point at = Geometry::Convert({}, *place, *room.Movie);
         room.Personaje->SetX(at.x);
         room.Personaje->SetY(at.y);
         Engine::ProcessProximity(*room.Personaje, true);
@@ -300,8 +297,7 @@ void FailIfPlayerMust()
     for (const char *name : waiting)
         if (ShownClip(name))
             throw Failure{std::string(name) + " waits for the player"};
-    const Clip *choice = ShownClip("mcDialogWindow.mcOption1Button");
-    if (choice)
+    if (ShownClip("mcDialogWindow.mcOption1Button"))
         throw Failure{"a choice of words waits for the player"};
 }
 

@@ -46,8 +46,7 @@ void TapButton(const std::string &path)
     const Clip *button = ShownClip(path);
     if (!button)
         throw Failure{"the button " + path + " is not there"};
-    Rect box = Geometry::Bounds(*button, Stage::Top());
-    Stage::MovePointer({(box.left + box.right) / 2, (box.top + box.bottom) / 2});
+    Stage::MovePointer(Geometry::Bounds(*button, Stage::Top()).Centre());
     TapHere();
 }
 
@@ -164,7 +163,6 @@ std::string Tap(const Arguments &arguments)
     }
     return "at " + Text::FromNumber(Text::Round(Stage::Pointer().x)) + " " + Text::FromNumber(Text::Round(Stage::Pointer().y));
 }
-
 }
 
 bool LeadsTo(const Friend *story, Word room, int further)

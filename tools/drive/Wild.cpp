@@ -110,7 +110,6 @@ void BreakOff()
 const Item *ExitTowards(const Scene &room, const std::multiset<const Item *> &tried)
 {
     constexpr int most = 3; // what lies behind an exit may send her back
-
     std::vector<const Scene *> near = {&room};
     for (size_t next = 0; next < near.size(); next++)
         for (auto [exit, leadsTo] : Ways())

@@ -4,11 +4,11 @@
 std::vector<Piece> Effects()
 {
     return {
-        // A new thing in the bar.
+        // A new thing in the bar: the song's beginning, in the key of the rooms.
         {.name = "gana_item_add_item_inventory_quillmoor",
          .tempo = 600,
-         .level = -20,
-         .parts = {{Celesta, 1, 0, "mp A4 D5 F#5 A5:4"}}},
+         .level = -23,
+         .parts = {{Celesta, 1, 0, "mp C5 F5 A5 C6:4"}}},
         // Lost: the song stumbles down the stairs, and a last step follows.
         {.name = "Pierde",
          .tempo = 200,

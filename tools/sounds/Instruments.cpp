@@ -57,6 +57,7 @@ const Instrument Flute{
     .attack = .07f,
     .release = .16f,
     .vibrato = .14f,
+    .breath = .3f,
     .rush = {5, .009f, 0, .5f},
 };
 const Instrument Clarinet{
@@ -64,6 +65,7 @@ const Instrument Clarinet{
     .attack = .05f,
     .release = .14f,
     .vibrato = .05f,
+    .breath = .3f,
     .rush = {9, .01f, 0, .5f},
 };
 const Instrument Strings{
@@ -76,7 +78,7 @@ const Instrument Strings{
 };
 const Instrument Glass{
     .partials = {{1, 1.1f}, {1.0025f, .25f}, {2.32f, .03f}, {2, .1f}, {4.02f, .05f}, {7.1f, .02f}, {10.3f, .012f}},
-    .attack = .5f,
+    .attack = .2f,
     .release = 1.8f,
     .vibrato = .05f,
     .rush = {7, .006f, 0, .4f},

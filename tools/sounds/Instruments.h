@@ -24,6 +24,7 @@ struct Instrument
     float attack = .002f; // seconds until it is fully there
     float release = .2f;  // seconds until it is silent after the end of the note
     float vibrato = 0;    // in half-tones
+    float breath = 0;     // seconds of silence before the next phrase
     Rush rush{};
     float spread = 0; // seconds between the tones of a chord, from the lowest up
 };

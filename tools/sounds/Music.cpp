@@ -72,8 +72,9 @@ static Piece Title()
 
     const std::string waltz = "1:1 2+3 4 | ", waves = "1:.5 2 3 4 3 2 | ", running = "4:.5 3 2 3 4 3 | ", held = "2+3+4:3 | ";
     const std::string rest8 = "-:24 | ", rest16 = rest8 + rest8;
-    const std::string clock = Times(4, "A6:1 D6 A6 | D6 A6 D6 | "), steps = Times(8, "D3:1 - D3:.5 D3 | D3:1 - - | "),
-                      heart = Times(4, "D3:.5 D3 -:2 | -:3 | "), knocks = Times(3, "-:3 | -:1 D4:.5 D4 -:1 | ") + "-:6 | ";
+    const std::string clock = Times(4, "A6:1 D6 A6 | D6 A6 D6 | "), knocks = Times(3, "-:3 | -:1 F4:.5 F4 -:1 | ") + "-:6 | ";
+    // The drum has a pitch as well: it beats the bass of each chord.
+    const std::string heart = "1:.5 1 -:2 | / -:3 | ", steps = "1:1 - 1:.5 1 | / 1:1 - - | ";
     return {
         .name = "loop_suspenso_8",
         .tempo = 120,
@@ -96,7 +97,8 @@ static Piece Title()
                  rest8 + "p " + SongEndChords(held) + "mp " + missingChords(held) + rest8 + songChords("2+3:3 | ") +
                      farewellChords(held)},
                 {Latch, .4f, -.4f, "p " + clock + clock + rest16 + clock + rest16 + clock},
-                {Drum, .7f, .1f, "p " + heart + heart + rest16 + "mf " + knocks + "mp " + steps + "p " + heart},
+                {Drum, .7f, .1f,
+                 "p " + songChords(heart) + rest16 + "mf " + knocks + "mp " + songChords(steps) + "p " + farewellChords(heart)},
             },
     };
 }

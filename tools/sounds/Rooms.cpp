@@ -82,7 +82,7 @@ Piece Day()
             .bass = Figure(low, steps),
             .guitar = Figure("p -:2 2:.5 3 4:1 | / -:1 2:.5 3 4:2 | ", steps),
             .flute = "pp -:2 C5 | E5:3 C5:1 | F5:4 | D5:3 C5:1 | F5:8 | D5:4 | Bb4:3 -:1 | ",
-            .clarinet = "p C4:1.5 F4:.5 A4:2 | G4:3 F4:1 | D4:1.5 F4:.5 Bb4:2 | A4:3 F4:1 | "
+            .clarinet = "mf C4:1.5 F4:.5 A4:2 | G4:3 F4:1 | D4:1.5 F4:.5 Bb4:2 | A4:3 F4:1 | "
                         "C4:1.5 F4:.5 C5:2 | C5:1.5 A4:.5 F4:2 | G4:1.5 A4:.5 Bb4:2 | G4:3 E4:1 | ",
             .viola = "pp C4:8 | D4 | A3:4 | F3:8 | E3:4 | ",
         },

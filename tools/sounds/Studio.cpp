@@ -93,7 +93,7 @@ Room::Room(const Piece &piece)
 }
 
 // Lets the parts play together as people do: each a little uneven, and all in phrases of four bars, which swell, and linger
-// before they end.
+// before they end. Who blows takes breath then.
 Performance::Performance(const Piece &piece) : room(std::make_unique<Room>(piece))
 {
     const double beat = 60.0 / piece.tempo;
@@ -123,9 +123,12 @@ Performance::Performance(const Piece &piece) : room(std::make_unique<Room>(piece
             const double lingers = .5 * std::pow(phrase, 4) * (1 - phrase);
             const float push = (.85f + .2f * float(std::sin(phrase * std::numbers::pi))) * (1 + .07f * uneven(random));
             const auto at = std::ptrdiff_t(((note.at + lingers) * beat + late) * Rate);
-            const Tone tone{at, {note.pitch, note.endPitch, note.length * beat, note.loudness * accent}, push};
+            double seconds = note.length * beat;
+            if (std::remainder(note.at + note.length, 4 * piece.beatsInBar) == 0)
+                seconds -= std::min(double(player.part.instrument.breath), seconds / 2);
+            const Tone tone{at, {note.pitch, note.endPitch, seconds, note.loudness * accent}, push};
             player.tones.push_back(tone);
-            const double end = note.length * beat + player.part.instrument.release;
+            const double end = seconds + player.part.instrument.release;
             if (piece.isLoop && at - length + std::ptrdiff_t(end * Rate) > position)
                 player.tones.push_back({at - length, tone.sound, push});
         }

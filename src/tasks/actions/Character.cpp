@@ -1,7 +1,6 @@
 #include "interaction/Walking.h"
 #include "model/Engine.h"
 #include "model/Registries.h"
-#include "model/Resolver.h"
 #include "model/Standing.h"
 #include "model/Task.h"
 #include "runtime/Clip.h"
@@ -36,7 +35,7 @@ Person FindPerson(Task &task)
         Item *item = task.ItemCharacter || !meansCurrent ? task.ItemCharacter : curScene->CurCharacterItem;
         return item ? Person{item->MovieCharacter, {item}} : Person{};
     }
-    std::string name = ResolveTaskArgument(task.CharacterMovieName.Text(), &task).Joined();
+    std::string name = task.Resolve(task.CharacterMovieName);
     MovieCharacter *character = FindMovieCharacter(name);
     if (!character)
         return {};
@@ -90,7 +89,7 @@ void Activate(const MovieCharacter &character, const std::vector<Item *> &items)
 
 void ChangeRoom(Task &task, const MovieCharacter &character)
 {
-    std::string name = ResolveTaskArgument(task.SceneName.value_or("").Text(), &task).Joined();
+    std::string name = task.Resolve(task.SceneName);
     ChangeCharacterScene(character.MovieName, name.empty() ? curScene : FindScene(name), task.pRefreshTerrain,
                          task.swHideInOldScene);
     Item *item = character.CurItem;

@@ -28,7 +28,7 @@ bool Actions::ShowFrames(Task &task, Clip &clip)
 {
     bool plays = Text::Contains(task.SubType, "PLAY"), goes = Text::Contains(task.SubType, "GOTO");
     bool waits = plays && task.SyncMode == "SYNC";
-    std::string frame = goes ? Engine::ResolveTaskArgument(task.FrameLabel.Text(), &task).Joined() : "";
+    std::string frame = goes ? task.Resolve(task.FrameLabel) : "";
     if (goes && !clip.HasLabel(frame) && Text::ToNumber(frame).value_or(0) < 1) {
         task.GiveUp("the clip " + clip.Name() + " has no frame " + frame);
         return false;
@@ -223,8 +223,7 @@ void Actions::DoAlign(Task &task)
             return task.HaltOn("it turns one character like another, and one of them is none");
         }
         const std::string *facing = model->Get("LastOrientation").Text();
-        Item *turned =
-            what == "POSITION_ITEM" ? clip->Get("Parent").As<Item>() : Engine::FindMovieCharacter(clip->Name())->CurItem;
+        Item *turned = what == "POSITION_ITEM" ? Item::Of(clip) : Engine::FindMovieCharacter(clip->Name())->CurItem;
         if (facing && turned)
             Engine::curScene->SetStandFrame(*facing, turned);
     } else if (!model || !clip)
@@ -234,7 +233,7 @@ void Actions::DoAlign(Task &task)
     if (what == "Y" || what == "XY")
         clip->SetY(model->Y());
 
-    if (const Item *item = clip->Get("Parent").As<Item>(); item && !task.ProcessProximity)
+    if (const Item *item = Item::Of(clip); item && !task.ProcessProximity)
         task.ProcessProximity = item->IsCharacter;
     task.Finish();
     if (task.ProcessProximity.value_or(false))

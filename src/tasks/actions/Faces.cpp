@@ -9,7 +9,7 @@
 static std::vector<Item *> Faces(Task &task)
 {
     if (task.ItemName)
-        return {Engine::FindItem(task.ItemName->Text(), &task)};
+        return {task.NamedItem()};
     const Item *character = task.ItemCharacter ? task.ItemCharacter : Engine::curScene->CurCharacterItem;
     std::string name = task.CharacterMovieName.Text();
     if (name.empty() && character && character->mc)

@@ -101,7 +101,7 @@ void Actions::DoJumpFriend(Task &task)
 
 void Actions::DoAction(Task &task)
 {
-    std::string flags = Engine::ResolveTaskArgument(task.ActionName.Text(), &task).Joined();
+    std::string flags = task.Resolve(task.ActionName);
     if (task.SubType == "ADD")
         Engine::AddActions(flags);
     else if (task.SubType == "DROP")

@@ -54,7 +54,7 @@ void Actions::DoInventory(Task &task)
     else if (what == "DRAG")
         item = task.ParentFriend->DragItem;
     else if (what == "ITEM" || what == "SELECT") {
-        item = Engine::FindItem(task.ItemName.value_or("").Text(), &task);
+        item = task.NamedItem();
         if (!item || !item->mc)
             return task.GiveUp("there is no thing " + task.ItemName.value_or("").Text());
     }
@@ -90,7 +90,7 @@ void Actions::DoInvDrag(Task &task)
     task.Finish();
     Engine::MouseBlocked = false;
     if (task.SubType == "ITEM")
-        Inventario::SelectItem(Engine::FindItem(task.ItemName.value_or("").Text(), &task));
+        Inventario::SelectItem(task.NamedItem());
     else if (flow.DragMovie)
         Inventario::SelectItem(flow.TargetItem);
 }

@@ -213,7 +213,7 @@ void ChangeItem(Task &task, Item &item)
 // None: the task has ended.
 Item *FindTaskItem(Task &task)
 {
-    Item *item = task.ItemName ? Engine::FindItem(task.ItemName->Text(), &task) : nullptr;
+    Item *item = task.NamedItem();
     if (!item)
         task.GiveUp("there is no item " + task.ItemName.value_or("").Text());
     else if (!item->mc) // only a name

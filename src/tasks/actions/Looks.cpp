@@ -1,7 +1,6 @@
 #include "model/Engine.h"
 #include "model/Parts.h"
 #include "model/Registries.h"
-#include "model/Resolver.h"
 #include "model/Standing.h"
 #include "model/Task.h"
 #include "runtime/Clip.h"
@@ -23,7 +22,7 @@ void Actions::DoProximity(Task &task)
     if (task.SubType == "ENABLED" || task.SubType == "DISABLED")
         Engine::CheckProximity = task.SubType == "ENABLED";
     else if (task.SubType == "CHARACTER_ENABLED" || task.SubType == "CHARACTER_DISABLED") {
-        std::string name = Engine::ResolveTaskArgument(task.CharacterMovieName.Text(), &task).Joined();
+        std::string name = task.Resolve(task.CharacterMovieName);
         MovieCharacter *character = Engine::FindMovieCharacter(name);
         if (!character)
             return task.HaltOn("there is no character " + name);
@@ -46,7 +45,7 @@ void Actions::DoPosition(Task &task)
     if (character->MovieCharacter && character->MovieCharacter->swWalking)
         task.HaltOn(character->ID.Text() + " cannot turn while walking");
     if (task.SubType == "DYNAMIC" && task.PositionType == Word("LATERAL_OPPOSITE"))
-        if (const Item *other = Engine::FindItem(task.ItemName.value_or("").Text(), &task); other && other->mc) {
+        if (const Item *other = task.NamedItem(); other && other->mc) {
             const Value side = other->mc->Get("LastOrientation");
             if (side == Value("LEFT") || side == Value("RIGHT"))
                 task.Position = side == Value("LEFT") ? "RIGHT" : "LEFT";
@@ -69,7 +68,7 @@ void Actions::DoWatch(Task &task)
         watcher = room.FindItemByMovieName(task.CharacterMovieName.Text());
     const Clip *target = nullptr;
     if (task.SubType == "ITEM") {
-        const Item *item = Engine::FindItem(task.ItemName.value_or("").Text(), &task);
+        const Item *item = task.NamedItem();
         target = item ? item->mc : nullptr;
     } else if (watcher && task.SubType == "CHARACTER")
         target = watcher->Scene->Movie->Child(task.TargetCharacterMovieName);

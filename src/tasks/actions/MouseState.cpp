@@ -2,7 +2,6 @@
 #include "model/InputRules.h"
 #include "model/MovieCharacter.h"
 #include "model/Registries.h"
-#include "model/Resolver.h"
 #include "model/Task.h"
 #include "runtime/Clip.h"
 #include "screens/Bar.h"
@@ -40,7 +39,7 @@ static void SetCharacterRules(Task &task)
     const Clip *led = curScene->Personaje;
     std::string name = led ? std::string(led->Name()) : "";
     if (task.CharacterMovieName != "CURRENT_CHARACTER")
-        name = ResolveTaskArgument(task.CharacterMovieName.Text(), &task).Joined();
+        name = task.Resolve(task.CharacterMovieName);
     MovieCharacter *character = FindMovieCharacter(name);
     if (!character)
         return;

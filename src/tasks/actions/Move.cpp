@@ -13,22 +13,17 @@
 
 // MOVE: a thing, a clip or a character is put elsewhere, at once or in steps.
 
-static Item *ItemOf(const Clip &clip)
-{
-    return clip.Get("Parent").As<Item>();
-}
-
 static Clip *FindMover(Task &task)
 {
     if (task.SubType == "ITEM") {
-        const Item *item = Engine::FindItem(task.ItemName.value_or("").Text(), &task);
+        const Item *item = task.NamedItem();
         return item ? item->mc : nullptr;
     }
     if (task.SubType == "MOVIE")
         return Actions::FindClip(task.MovieName, task);
     if (task.CharacterMovieName.empty())
         return Engine::curScene->Personaje;
-    return Engine::curScene->Movie->Child(Engine::ResolveTaskArgument(task.CharacterMovieName.Text(), &task).Joined());
+    return Engine::curScene->Movie->Child(task.Resolve(task.CharacterMovieName));
 }
 
 // The floor under it is free until it has arrived. The one whom the player leads never closes any.
@@ -85,7 +80,7 @@ static void Place(Task &task, Clip &mover, Point at)
 {
     mover.SetX(at.x);
     mover.SetY(at.y);
-    Item *item = ItemOf(mover);
+    Item *item = Item::Of(&mover);
     if (!task.ProcessProximity)
         task.ProcessProximity = item && item->IsCharacter;
     if (*task.ProcessProximity)
@@ -122,7 +117,7 @@ void Actions::DoMove(Task &task)
     Clip *mover = task.MovingClip = FindMover(task);
     if (!mover)
         return task.GiveUp("there is nothing to move");
-    Item *item = ItemOf(*mover);
+    Item *item = Item::Of(mover);
     if (item && task.SubType != "MOVIE")
         LeaveFloor(task, *item);
     else
@@ -161,7 +156,7 @@ void Actions::EndMove(Task &task)
     if (!task.MovingClip)
         return;
     task.MovingClip->Set("Moving", {});
-    if (Item *item = ItemOf(*task.MovingClip)) {
+    if (Item *item = Item::Of(task.MovingClip)) {
         item->ComputeFrontLine();
         item->UpdateBounds();
     }

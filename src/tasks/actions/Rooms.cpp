@@ -5,7 +5,6 @@
 #include "model/Music.h"
 #include "model/Parts.h"
 #include "model/Registries.h"
-#include "model/Resolver.h"
 #include "model/Standing.h"
 #include "model/Task.h"
 #include "runtime/Clip.h"
@@ -28,9 +27,9 @@ static Scene *FindTarget(Task &task)
         return ActivatedScene;
     if (task.SubType == "CHANGE_PREVIOUS")
         return PrevScene ? PrevScene : curScene;
-    std::string name = ResolveTaskArgument(task.SceneName.value_or("").Text(), &task).Joined();
+    std::string name = task.Resolve(task.SceneName);
     if (!task.SceneFamilyVar.empty()) {
-        const SceneGroup *group = FindSceneGroup(ResolveTaskArgument(task.SceneFamilyVar.Text(), &task).Joined());
+        const SceneGroup *group = FindSceneGroup(task.Resolve(task.SceneFamilyVar));
         name = group ? group->CurrentScene.value_or("").Text() : "";
     }
     return FindScene(name);
@@ -43,7 +42,7 @@ static void TakeCharacterAlong(const Task &task)
     if (old)
         LastActiveMovieChar = FindMovieCharacter(old->Name());
     Clip *clip = LastActiveMovieChar ? NewScene->Movie->Child(LastActiveMovieChar->MovieName) : nullptr;
-    Item *item = clip ? clip->Get("Parent").As<Item>() : nullptr;
+    Item *item = Item::Of(clip);
     if (clip && !item && task.MigrateCurChar)
         return task.HaltOn(clip->Name() + " is no item of " + NewScene->Name.Text());
     if (item && task.MigrateCurChar) {
@@ -67,7 +66,7 @@ static void TakeCharacterAlong(const Task &task)
 static const Clip *FindEntry(Task &task)
 {
     if (task.ItemName && !task.ItemName->empty()) {
-        const Item *item = FindItem(task.ItemName->Text(), &task);
+        const Item *item = task.NamedItem();
         return item && item->mc ? item->mc->Child("mcTarget") : nullptr;
     }
     return task.MovieName.empty() ? nullptr : Actions::FindClip(task.MovieName, task);
@@ -87,7 +86,7 @@ static void PlaceAtEntry(Task &task, Item &character)
         curScene->SetStandFrame(task.Position, nullptr, false, "Stand", &task);
     if (!task.FrameLabel.empty()) {
         TakeOverClip(clip);
-        clip.GoToAndStop(ResolveTaskArgument(task.FrameLabel.Text(), &task).Joined());
+        clip.GoToAndStop(task.Resolve(task.FrameLabel));
         clip.Set("IsPlaying", false);
     }
     if (task.Orientation && !task.Orientation->empty())
@@ -143,7 +142,7 @@ static void ChangeScene(Task &task)
 
 static void ChangeMusic(Task &task)
 {
-    const Word sound = ResolveTaskArgument(task.SoundName.Text(), &task).Joined();
+    const Word sound = task.Resolve(task.SoundName);
     const Word room = task.SceneName.value_or("");
     if (task.swRememberMusic)
         PrevAmbSound = sound;
@@ -176,8 +175,8 @@ void Actions::DoScene(Task &task)
         return ChangeScene(task);
     }
     if (what == "CANCEL_FAMILY_CURRENT_SCENE_CALL_INTRO") { // ends with the next pass, like a change of room
-        if (SceneGroup *group = FindSceneGroup(ResolveTaskArgument(task.FamilyName.Text(), &task).Joined()))
-            group->ClearCallDelayIntro(ResolveTaskArgument(task.SceneName.value_or("").Text(), &task).Joined());
+        if (SceneGroup *group = FindSceneGroup(task.Resolve(task.FamilyName)))
+            group->ClearCallDelayIntro(task.Resolve(task.SceneName));
         return;
     }
     if (what == "CHANGE_MUSIC")

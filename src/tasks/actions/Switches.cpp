@@ -25,8 +25,8 @@ static void Show(std::string_view rootClip, bool shown)
 
 void Actions::DoSortRule(Task &task)
 {
-    std::string room = Engine::ResolveTaskArgument(task.SceneName.value_or("").Text(), &task).Joined();
-    std::string name = Engine::ResolveTaskArgument(task.SortRuleName.Text(), &task).Joined();
+    std::string room = task.Resolve(task.SceneName);
+    std::string name = task.Resolve(task.SortRuleName);
     const Scene *scene = Engine::FindScene(room);
     SortRule *rule = scene ? scene->GetSortRule(name) : nullptr;
     if (!rule)

@@ -8,7 +8,7 @@
 // ENABLE_EVENTS, DISABLE_EVENTS, DESTROY_EVENTS: whether a thing can be tapped.
 static void LetTaps(Task &task, bool enabled)
 {
-    Item *item = task.ItemName ? Engine::FindItem(task.ItemName->Text(), &task) : nullptr;
+    Item *item = task.NamedItem();
     if (item) {
         enabled ? item->EnableMouseEvents() : item->DisableMouseEvents();
         item->MouseClickBlocked = !enabled;

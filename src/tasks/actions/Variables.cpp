@@ -37,11 +37,6 @@ std::string WithoutLastCharacter(const std::string &text)
     return Text::First(text, std::max<size_t>(Text::Length(text), 1) - 1);
 }
 
-Item *NamedItem(Task &task)
-{
-    return task.ItemName ? Engine::FindItem(task.ItemName->Text(), &task) : nullptr;
-}
-
 struct Operation
 {
     std::string_view subType;
@@ -70,18 +65,18 @@ constexpr Operation operations[] = {
 
     {"SAVE_STOCK",
      [](Task &task, const std::string &) {
-         const Item *item = NamedItem(task);
+         const Item *item = task.NamedItem();
          return item ? Value(item->InvMultipleCount) : Value();
      }},
     {"SAVE_ITEM_GRAPH_FRAME",
      [](Task &task, const std::string &) {
-         const Item *item = NamedItem(task);
+         const Item *item = task.NamedItem();
          const Clip *graph = item ? item->Graph() : nullptr;
          return graph ? Value(graph->Frame()) : Value();
      }},
     {"SAVE_FAMILY_CURRENT_SCENE",
      [](Task &task, const std::string &) {
-         const SceneGroup *group = Engine::FindSceneGroup(ResolveTaskArgument(task.FamilyName.Text(), &task).Joined());
+         const SceneGroup *group = Engine::FindSceneGroup(task.Resolve(task.FamilyName));
          return group && group->CurrentScene ? Value(group->CurrentScene->Text()) : Value();
      }},
     {"SAVE_DRAGGED_ITEM",

@@ -5,7 +5,6 @@
 #include "model/Flags.h"
 #include "model/Floors.h"
 #include "model/Registries.h"
-#include "model/Resolver.h"
 #include "model/Standing.h"
 #include "model/Task.h"
 #include "runtime/Clip.h"
@@ -40,8 +39,8 @@ static MovieCharacter *FindWalker(Task &task)
 {
     Item *item = curScene->CurCharacterItem;
     if (!task.CharacterMovieName.empty()) {
-        const Clip *clip = curScene->FindMovie(ResolveTaskArgument(task.CharacterMovieName.Text(), &task).Joined());
-        item = clip ? clip->Get("Parent").As<Item>() : nullptr;
+        const Clip *clip = curScene->FindMovie(task.Resolve(task.CharacterMovieName));
+        item = Item::Of(clip);
         if (!item || !item->MovieCharacter) {
             task.HaltOn("there is no character " + task.CharacterMovieName.Text());
             return nullptr;
@@ -109,9 +108,8 @@ static Point PlaceBeside(Task &task, Item &walker, const Clip &partner, const Cl
 static const Clip *FindAim(Task &task)
 {
     if (task.SubType == "MOVIE")
-        return curScene->FindMovie(ResolveTaskArgument(task.MovieName.Text(), &task).Joined());
-    const Item *item =
-        task.SubType == "TARGET" ? task.ParentFriend->TargetItem : FindItem(task.ItemName.value_or("").Text(), &task);
+        return curScene->FindMovie(task.Resolve(task.MovieName));
+    const Item *item = task.SubType == "TARGET" ? task.ParentFriend->TargetItem : task.NamedItem();
     const Clip *clip = item ? item->mc : nullptr;
     if (!clip || (task.SubType == "ITEM" && !task.swUseTargetPoint))
         return clip;
@@ -141,11 +139,11 @@ static std::optional<Point> FindPlace(Task &task, Item &walker)
     if (task.SubType == "CHARACTER") {
         RemoveActions("WALK_CHARACTER_RIGHT;WALK_CHARACTER_LEFT;WALK_CHARACTER_UP;WALK_CHARACTER_DOWN");
         Word name = task.TargetMovieCharacter.value_or(walker.mc->Name());
-        task.TargetCharMovie = curScene->Movie->Child(ResolveTaskArgument(name.Text(), &task).Joined());
+        task.TargetCharMovie = curScene->Movie->Child(task.Resolve(name));
         if (task.MovieName.empty())
             task.MovieName = "mcTarget";
         const Clip *partner = task.TargetCharMovie;
-        const Clip *guide = partner ? partner->Child(ResolveTaskArgument(task.MovieName.Text(), &task).Joined()) : nullptr;
+        const Clip *guide = partner ? partner->Child(task.Resolve(task.MovieName)) : nullptr;
         if (!guide)
             return {};
         place = PlaceBeside(task, walker, *partner, *guide);
@@ -254,7 +252,7 @@ static void FaceEachOther(const Task &walk, Item &walker)
     std::string_view walkerSide = fromRight ? "LEFT" : "RIGHT", partnerSide = fromRight ? "RIGHT" : "LEFT";
     walker.Scene->SetStandFrame(walkerSide, &walker);
 
-    Item *partner = walk.TargetCharMovie ? walk.TargetCharMovie->Get("Parent").As<Item>() : nullptr;
+    Item *partner = Item::Of(walk.TargetCharMovie);
     if (!partner)
         return;
     if (walk.swTurnPartner)

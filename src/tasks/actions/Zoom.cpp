@@ -1,7 +1,6 @@
 #include "model/Engine.h"
 #include "model/Main.h"
 #include "model/Registries.h"
-#include "model/Resolver.h"
 #include "model/Scene.h"
 #include "model/Task.h"
 #include "runtime/Clip.h"
@@ -44,7 +43,7 @@ void Actions::DoZoom(Task &task)
 {
     const bool back = task.SubType == "RESET" || task.SubType == "TWEEN_RESET";
     const bool atOnce = task.SubType == "DIRECT" || task.SubType == "RESET" || Main::FastTesting;
-    const std::string name = Engine::ResolveTaskArgument(task.SceneName.value_or("").Text(), &task).Joined();
+    const std::string name = task.Resolve(task.SceneName);
     Scene *scene = name.empty() ? Engine::curScene : Engine::FindScene(name);
     if (!scene)
         return task.GiveUp("there is no room " + name);
@@ -62,7 +61,7 @@ void Actions::DoZoom(Task &task)
         task.TargetX = scene->OrigX, task.TargetY = scene->OrigY;
         task.TargetXScale = scene->OrigXScale, task.TargetYScale = scene->OrigYScale;
     } else {
-        const std::string frameName = Engine::ResolveTaskArgument(task.MovieName.Text(), &task).Joined();
+        const std::string frameName = task.Resolve(task.MovieName);
         const Clip *frame = room.Child(frameName);
         if (!frame)
             return task.HaltOn("the room has no clip " + frameName);
