@@ -4,20 +4,23 @@
 #include <cairo.h>
 #include <filesystem>
 #include <hb-ot.h>
+#include <map>
 #include <unordered_map>
 
 namespace {
 // The font's own lines leave room for stacked accents that none of our languages has.
 constexpr double Ascent = 1, LineHeight = 1.3;
 
+// What a letter has before it. A line that is full ends at the last gap between words, else after a hyphen, else anywhere.
+enum class Gap { None, Letters, Hyphen, Words };
+
 struct Letter
 {
     size_t byte; // where its characters begin in the text
     unsigned glyph;
-    double x, y;        // where it is drawn
-    double begin, end;  // the room it takes in the line
-    bool startsCluster; // a line may be cut before it when nothing else helps
-    bool mayBreak;      // a line may end before it
+    double x, y;       // where it is drawn
+    double begin, end; // the room it takes in the line
+    Gap before;
     bool blank;
 };
 using Letters = std::vector<Letter>; // of one line of the text, before it is wrapped
@@ -79,13 +82,14 @@ bool IsBlank(std::string_view text, size_t byte)
     return rest.starts_with(' ') || rest.starts_with('\t') || rest.starts_with("\u00a0") || rest.starts_with("\u202f");
 }
 
-// A line may end after blanks, and after a hyphen or a dash within a text.
-bool MayBreak(std::string_view text, size_t byte)
+Gap GapBefore(std::string_view text, size_t byte)
 {
     if (byte == 0 || text[byte] == ' ')
-        return false;
-    char before = text[byte - 1];
-    return before == ' ' || before == '\t' || (before == '-' && byte > 1 && text[byte - 2] != ' ');
+        return Gap::Letters;
+    const char before = text[byte - 1];
+    if (before == ' ' || before == '\t')
+        return Gap::Words;
+    return before == '-' && byte > 1 && text[byte - 2] != ' ' ? Gap::Hyphen : Gap::Letters;
 }
 
 Letters Shape(std::string_view text, const Cut &cut)
@@ -111,8 +115,7 @@ Letters Shape(std::string_view text, const Cut &cut)
                            .y = -places[i].y_offset * cut.unit,
                            .begin = pen,
                            .end = pen + advance,
-                           .startsCluster = letters.empty() || letters.back().byte != byte,
-                           .mayBreak = MayBreak(text, byte),
+                           .before = letters.empty() || letters.back().byte != byte ? GapBefore(text, byte) : Gap::None,
                            .blank = IsBlank(text, byte)});
         pen += advance;
     }
@@ -122,15 +125,28 @@ Letters Shape(std::string_view text, const Cut &cut)
 // Index of the first letter that no longer fits into the line.
 size_t EndOfLine(const Letters &letters, size_t first, double room)
 {
-    size_t wordBreak = first, anyBreak = first;
+    std::map<Gap, size_t, std::greater<>> gaps; // the last of each kind
     for (size_t i = first; i < letters.size(); ++i) {
         const Letter &letter = letters[i];
-        if (i > first && letter.startsCluster)
-            (letter.mayBreak ? wordBreak : anyBreak) = i;
-        if (!letter.blank && letter.end - letters[first].begin > room && (wordBreak > first || anyBreak > first))
-            return wordBreak > first ? wordBreak : anyBreak;
+        if (i > first && letter.before != Gap::None)
+            gaps[letter.before] = i;
+        if (!letter.blank && letter.end - letters[first].begin > room && !gaps.empty())
+            return gaps.begin()->second;
     }
     return letters.size();
+}
+
+// A word that would be alone in the last line takes the one before it along, if they are shorter than the line that loses it.
+size_t ShareLastWords(const Letters &letters, size_t first, size_t end)
+{
+    const auto beginsWord = [](const Letter &letter) { return letter.before == Gap::Words; };
+    if (end == letters.size() || std::any_of(letters.begin() + long(end) + 1, letters.end(), beginsWord))
+        return end;
+    size_t word = end - 1;
+    while (word > first && !beginsWord(letters[word]))
+        --word;
+    const double line = letters[end - 1].begin - letters[first].begin, last = letters.back().end - letters[word].begin;
+    return word > first && last < line ? word : end;
 }
 
 void AddLines(TextLayout::Layout &layout, std::string_view text, const Letters &letters, double wrapWidth)
@@ -139,6 +155,7 @@ void AddLines(TextLayout::Layout &layout, std::string_view text, const Letters &
     do {
         // A hair more than the width, so that a text fits into the width that was measured for it.
         size_t end = wrapWidth > 0 ? EndOfLine(letters, first, wrapWidth / layout.size + 1e-6) : letters.size();
+        end = ShareLastWords(letters, first, end);
         size_t seen = end; // blanks at which a line was broken take no room
         while (end < letters.size() && seen > first && letters[seen - 1].blank)
             --seen;

@@ -18,7 +18,8 @@ static std::string InPlayersLanguage(const std::string &spanish, const std::stri
     return texts ? Shown(*texts) : spanish;
 }
 
-// No line begins with a dash or dots, unless another voice goes on there, nor with a sign that French parts from its word.
+// No line begins with a dash or dots, nor with a sign that French parts from its word. Where another voice goes on, the dash
+// stays with what it says.
 static void HoldTogether(std::string &text)
 {
     constexpr std::string_view hold = "\u00a0", ends = ".!?";
@@ -26,6 +27,8 @@ static void HoldTogether(std::string &text)
         for (size_t at = text.find(sign, 1); at != text.npos; at = text.find(sign, at + 1))
             if (ends.find(text[at - 1]) == ends.npos)
                 text.replace(at, 1, hold);
+    for (const std::string voice : {". —", "! —", "? —"})
+        text = Text::ReplaceAll(text, voice + " ", voice + "\u00a0");
 }
 
 std::string Translations::Load(const std::string &folder)

@@ -42,6 +42,15 @@ TEST_F(TextLayoutTest, WrapAtWords)
     EXPECT_EQ(Lines("abc", 1), (Expected{"a", "b", "c"})) << "however narrow, each line takes a letter";
 }
 
+TEST_F(TextLayoutTest, BreakWhereAReaderWould)
+{
+    auto In = [](const char *line, const char *text) { return Lines(text, Measure(line, 20).width); };
+    EXPECT_EQ(In("Mais promets-", "Mais promets-nous"), (Expected{"Mais ", "promets-nous"}));
+    EXPECT_EQ(In("promets-", "promets-nous"), (Expected{"promets-", "nous"})) << "only a word longer than the line";
+    EXPECT_EQ(In("Una vieja llave abre la", "Una vieja llave abre la puerta"), (Expected{"Una vieja llave abre ", "la puerta"}))
+        << "no word is left alone";
+}
+
 TEST_F(TextLayoutTest, CentredLinesAreEquallyLong)
 {
     auto In = [](const std::string &text, double width, Words::Anchor anchor) {
@@ -49,7 +58,7 @@ TEST_F(TextLayoutTest, CentredLinesAreEquallyLong)
     };
     const std::string text = "Una vieja llave abre la puerta";
     const double width = Measure("Una vieja llave abre la", 20).width;
-    EXPECT_EQ(In(text, width, Words::Anchor::Start), (Expected{"Una vieja llave abre la ", "puerta"}));
+    EXPECT_EQ(In(text, width, Words::Anchor::Start), (Expected{"Una vieja llave abre ", "la puerta"}));
     EXPECT_EQ(In(text, width, Words::Anchor::Middle), (Expected{"Una vieja llave ", "abre la puerta"}));
     EXPECT_EQ(In("Bibliotecarias, sí", Measure("Bibliotecarias,", 20).width, Words::Anchor::Middle),
               (Expected{"Bibliotecarias, ", "sí"}))

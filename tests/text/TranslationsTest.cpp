@@ -10,7 +10,7 @@ TEST(Translations, HoldSignsToTheWordBeforeThem)
                                        << "¿Qué?\tQuoi ?\n";
     ASSERT_EQ(Translations::Load(folder.path), "");
     EXPECT_EQ(Translations::Find("Un muñeco.", "POZO")->at(1), "Лицо\u00a0— вылитый Зорво\u00a0…");
-    EXPECT_EQ(Translations::Find("¡Hola!", "POZO")->at(1), "Привет! — И тебе!"); // another voice may begin a line
+    EXPECT_EQ(Translations::Find("¡Hola!", "POZO")->at(1), "Привет! —\u00a0И тебе!"); // another voice may begin a line
     EXPECT_EQ(Translations::Find("¿Qué?", "POZO")->at(1), "Quoi\u00a0?");
 }
 
