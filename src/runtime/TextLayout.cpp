@@ -12,7 +12,13 @@ namespace {
 constexpr double Ascent = 1, LineHeight = 1.3;
 
 // What a letter has before it. A line that is full ends at the last gap between words, else after a hyphen, else anywhere.
-enum class Gap { None, Letters, Hyphen, Words };
+enum class Gap
+{
+    None,
+    Letters,
+    Hyphen,
+    Words
+};
 
 struct Letter
 {
