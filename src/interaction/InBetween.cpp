@@ -9,8 +9,6 @@
 #include <utility>
 #include <vector>
 
-static constexpr int moment = 2; // frames
-
 // --- from pose to pose
 
 namespace {
@@ -19,6 +17,12 @@ struct Pose
     int frame = 0;
     bool mirrored = false, visible = false;
     bool operator==(const Pose &) const = default;
+};
+
+struct Passing
+{
+    int frame = 0; // none: 0
+    int length = 2;
 };
 
 class Actor
@@ -43,9 +47,10 @@ private:
     Pose Now() const { return {clip.Frame(), clip.ScaleX() < 0, clip.Visible()}; }
     std::string_view LabelOf(int frame) const;
     int FrameOf(std::string_view label) const { return clip.GetDrawing()->LabelFrame(label); }
-    int FrameBetween(const Pose &from, const Pose &to) const;
+    Passing PoseBetween(const Pose &from, const Pose &to) const;
     bool WalksOn(const Pose &from, const Pose &to) const;
-    void GoOn() { walks ? clip.GoToAndPlay(next) : clip.GoToAndStop(next); }
+    void GoOn() { Go(next, walks); }
+    void Go(int frame, bool plays);
 };
 std::vector<Actor> actors; // of the room
 Scene *room = nullptr;
@@ -53,14 +58,16 @@ Scene *room = nullptr;
 std::string_view Actor::LabelOf(int frame) const
 {
     std::string_view name;
+    int nearest = 0; // labels stand in any order
     for (const auto &label : clip.Labels())
-        if (label.frame <= frame)
+        if (label.frame <= frame && label.frame >= nearest) {
+            nearest = label.frame;
             name = label.name;
+        }
     return name;
 }
 
-// None: 0.
-int Actor::FrameBetween(const Pose &from, const Pose &to) const
+Passing Actor::PoseBetween(const Pose &from, const Pose &to) const
 {
     const std::string_view was = LabelOf(from.frame), is = LabelOf(to.frame);
     auto isUpright = [](std::string_view label) { return label.starts_with("Stand_") || label.starts_with("Walk_"); };
@@ -70,24 +77,28 @@ int Actor::FrameBetween(const Pose &from, const Pose &to) const
                                    {"EstiraManoEspalda", "AlargaEspalda"},
                                    {"Abraza", "AbreBrazos"}})
         if ((is == there && isUpright(was)) || (was == there && isUpright(is)))
-            return FrameOf(onTheWay);
+            return {FrameOf(onTheWay)};
     if (!isUpright(was) || !isUpright(is))
-        return 0;
+        return {};
     auto side = [](std::string_view label) { // running has poses of its own
         label.remove_prefix(label.find('_') + 1);
         return label.ends_with("@Lejos") ? label.substr(0, label.find('@')) : label;
     };
     const std::string_view before = side(was), now = side(is);
     if ((before == "Front" && now == "Back") || (before == "Back" && now == "Front"))
-        return FrameOf("Stand_Lateral");
-    if (before != now)
-        return 0;
+        return {FrameOf("Stand_Lateral")};
+    if (before != now) { // so quick that nobody has to wait for it
+        const std::string_view other = before == "Lateral" ? now : now == "Lateral" ? before : "";
+        const int turn = other == "Front" ? FrameOf("GiraFrente") : other == "Back" ? FrameOf("GiraEspalda") : 0;
+        const bool otherWay = before == "Lateral" && from.mirrored && !to.mirrored; // its picture is the next one
+        return {turn && otherWay ? turn + 1 : turn, 1};
+    }
     if (now == "Lateral" && from.mirrored != to.mirrored)
-        return FrameOf("Gira") ? FrameOf("Gira") : FrameOf("Stand_Front"); // a cat sits when he faces us
+        return {FrameOf("Gira") ? FrameOf("Gira") : FrameOf("Stand_Front")}; // a cat sits when he faces us
     if (!was.starts_with("Walk_") || !is.starts_with("Stand_"))
-        return 0;
+        return {};
     const int closing = Clips::WalkAround(clip, from.frame).ToNextStep(from.frame); // one foot comes beside the other
-    return closing ? from.frame + closing : 0;
+    return {closing ? from.frame + closing : 0};
 }
 
 // A new walk begins with its first step, though somebody was walking already.
@@ -95,6 +106,16 @@ bool Actor::WalksOn(const Pose &from, const Pose &to) const
 {
     const Clips::Turn turn = Clips::WalkAround(clip, to.frame);
     return turn.first && to.frame == turn.first && from.frame >= turn.first && from.frame < turn.last;
+}
+
+// Another head keeps the face, which a talk has given only once.
+void Actor::Go(int frame, bool plays)
+{
+    const Clip *head = clip.Child("mcCabeza");
+    const int face = head ? head->Frame() : 0;
+    plays ? clip.GoToAndPlay(frame) : clip.GoToAndStop(frame);
+    if (Clip *turned = clip.Child("mcCabeza"); turned && face && face <= turned->FrameCount())
+        turned->GoToAndStop(face);
 }
 
 void Actor::Tick()
@@ -108,11 +129,12 @@ void Actor::Tick()
         if (std::exchange(left, 0)) // the story has gone on meanwhile
             before.frame = next;
         const bool isNew = seen.visible && now.visible && now != before;
-        if (const int frame = isNew ? FrameBetween(before, now) : 0) {
+        if (const Passing passing = isNew ? PoseBetween(before, now) : Passing();
+            passing.frame && passing.frame != before.frame) {
             walks = clip.Playing();
             next = now.frame + (walks ? 1 : 0);
-            left = moment;
-            clip.GoToAndStop(between = frame);
+            left = passing.length;
+            Go(between = passing.frame, false);
         } else if (isNew && WalksOn(seen, now))
             clip.GoToAndPlay(seen.frame + 1);
     }

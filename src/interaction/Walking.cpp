@@ -236,7 +236,9 @@ double FramesFor(const MovieCharacter &character, Point from, Point to, bool ver
     constexpr double calm = .03; // who comes straight towards us grows by so much of their size in a frame
     const double size = SizeAt(*character.CurItem, to.y);
     const double drawnFor = size < Item::FarAway && !vertical ? far : near;
-    const double pace = character.StartCharacter ? std::clamp(size / drawnFor, slowest, fastest) : 1;
+    const double pace = character.StartCharacter ? std::clamp(size / drawnFor, slowest, fastest)
+                        : character.WalkSize     ? size / character.WalkSize
+                                                 : 1;
     const double growth = vertical ? std::abs(std::log(size / SizeAt(*character.CurItem, from.y))) : 0;
     const double cells = std::max(std::abs(to.x - from.x) / curScene->CellWidth, std::abs(to.y - from.y) / curScene->CellHeight);
     const double frames = std::max(cells / pace, growth / calm);

@@ -29,7 +29,8 @@ struct MovieCharacter : Object, InputRules
     Word DrawnOrientation = "LEFT"; // where the clip looks when it is not mirrored
     bool SingleLateral = true;      // one walk to the side, mirrored for the other
     bool NoFrontBackWalk = false;
-    Word WalkAlias; // another set of walks and stands: "Walk_Front@Corre"
+    double WalkSize = 0; // for which their steps are drawn: larger, they walk faster; 0: always alike
+    Word WalkAlias;      // another set of walks and stands: "Walk_Front@Corre"
     std::optional<Word> PanelAlign, WalkFacing;
     bool ProcessProximity = true; // it shrinks with distance
 

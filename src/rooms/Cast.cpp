@@ -12,6 +12,7 @@ struct Role
     const char *DrawnOrientation = "LEFT";
     const char *Position = "Front";
     const char *Expresion = "Normal";
+    double WalkSize = 0;
     // Parts that show only while the story is at a certain point.
     struct Part
     {
@@ -34,6 +35,7 @@ std::vector<Role> Cast()
          .Parts = {{"mcCollarin", Has("ACCIDENTE_MAMA")}, {"mcOjos", Has("OTRO_MUNDO")}, {"mcNieve", Has("NIEVE_PAPAS")}}},
         {.Clip = "mcPapa",
          .StartScene = "CUARTO_SALA_PADRES",
+         .WalkSize = .76,
          .Parts = {{"mcOjos", Has("OTRO_MUNDO")}, {"mcNieve", Has("NIEVE_PAPAS")}}},
         {.Clip = "mcZorvo",
          .StartScene = "CUARTO_ESPEJO_NOCHE",
@@ -93,5 +95,6 @@ void Main::SetUpCharacters()
         character->DrawnOrientation = role.DrawnOrientation;
         character->Position = role.Position;
         character->Expresion = role.Expresion;
+        character->WalkSize = role.WalkSize;
     }
 }

@@ -322,8 +322,10 @@ void SF_CuartoCofreTasks::BuildTasks()
         And(Show("ANGUILA")),
         And(Play("ANGUILA", "Cae_Agua")),
         And(Play(Her, "Lanza_Anguila_2")),
-        And(HideHintButton()), // her head passes there
+        And(HideHintButton()), // she passes there
+        And(HideOptionsButton()),
         And(ZoomSlowly("mcZoom", 22)),
+        After("ZOOM_TWEEN", ShowOptionsButton()),
         After("CHAR_GPLAY_LANZA_ANGUILA_2", Face(Right)),
         After("ANGUILA_GPLAY_CAE_AGUA", Play("ANGUILA", "Atrapado")),
         And(Play("PULPO_COFRE", "Se_Lanza")),

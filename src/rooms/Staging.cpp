@@ -258,3 +258,13 @@ Steps HideHintButton()
 {
     return Make("HINT_BUTTON_HIDE", "HINT_BUTTON", "HIDE");
 }
+
+Steps ShowOptionsButton()
+{
+    return Make("SETUP_BUTTON_SHOW", "SETUP_BUTTON", "SHOW");
+}
+
+Steps HideOptionsButton()
+{
+    return Make("SETUP_BUTTON_HIDE", "SETUP_BUTTON", "HIDE");
+}

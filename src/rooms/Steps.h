@@ -251,6 +251,8 @@ Steps IgnoreTaps(Who who);
 Steps TakeNoMoreTaps(Who who);
 Steps ShowHintButton();
 Steps HideHintButton();
+Steps ShowOptionsButton();
+Steps HideOptionsButton();
 
 // --- patterns
 // The thing itself was tapped. What else happens before she gets up again stands in meanwhile.

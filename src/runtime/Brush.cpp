@@ -15,8 +15,9 @@ cairo_matrix_t ToCairo(const Matrix &m)
 }
 
 // False when it would leave no trace.
-bool SetInk(cairo_t *canvas, const Paint &paint, Brush::Ink ink)
+bool SetInk(cairo_t *canvas, const Paint &paint, Brush::Ink ink, double opacity = 1)
 {
+    opacity *= paint.opacity;
     if (paint.kind == Paint::Kind::None)
         return false;
     if (ink == Brush::Ink::Solid) {
@@ -24,8 +25,8 @@ bool SetInk(cairo_t *canvas, const Paint &paint, Brush::Ink ink)
         return true;
     }
     if (paint.kind == Paint::Kind::Plain) {
-        cairo_set_source_rgba(canvas, Share(paint.rgb, 16), Share(paint.rgb, 8), Share(paint.rgb, 0), paint.opacity);
-        return paint.opacity > 0;
+        cairo_set_source_rgba(canvas, Share(paint.rgb, 16), Share(paint.rgb, 8), Share(paint.rgb, 0), opacity);
+        return opacity > 0;
     }
     const auto &[place, from, to, radius, stops] = *paint.gradient;
     std::optional<Matrix> toGradient = place.Inverse();
@@ -36,7 +37,7 @@ bool SetInk(cairo_t *canvas, const Paint &paint, Brush::Ink ink)
                                     : cairo_pattern_create_radial(from.x, from.y, 0, to.x, to.y, radius);
     for (const Paint::Stop &stop : stops)
         cairo_pattern_add_color_stop_rgba(gradient, stop.offset, Share(stop.rgb, 16), Share(stop.rgb, 8), Share(stop.rgb, 0),
-                                          stop.opacity * paint.opacity);
+                                          stop.opacity * opacity);
     cairo_matrix_t matrix = ToCairo(*toGradient);
     cairo_pattern_set_matrix(gradient, &matrix);
     cairo_set_source(canvas, gradient);
@@ -97,7 +98,7 @@ void SpareGradient(cairo_t *canvas, const Paint &paint)
     cairo_set_matrix(canvas, &toPixels);
 }
 
-void PaintPath(cairo_t *canvas, const Path &path, Brush::Ink ink)
+void PaintPath(cairo_t *canvas, const Path &path, Brush::Ink ink, double opacity = 1)
 {
     cairo_new_path(canvas);
     const Point *p = path.steps->points.data();
@@ -120,13 +121,13 @@ void PaintPath(cairo_t *canvas, const Path &path, Brush::Ink ink)
             break;
         }
     }
-    if (SetInk(canvas, path.fill, ink)) {
+    if (SetInk(canvas, path.fill, ink, opacity)) {
         if (ink == Brush::Ink::Own && path.fill.gradient)
             SpareGradient(canvas, path.fill);
         cairo_set_fill_rule(canvas, path.evenOdd ? CAIRO_FILL_RULE_EVEN_ODD : CAIRO_FILL_RULE_WINDING);
         cairo_fill_preserve(canvas);
     }
-    if (path.lineWidth > 0 && SetInk(canvas, path.line, ink)) {
+    if (path.lineWidth > 0 && SetInk(canvas, path.line, ink, opacity)) {
         static_assert(int(Path::Cap::Square) == CAIRO_LINE_CAP_SQUARE && int(Path::Join::Bevel) == CAIRO_LINE_JOIN_BEVEL);
         cairo_set_line_width(canvas, path.lineWidth);
         cairo_set_line_cap(canvas, cairo_line_cap_t(path.cap));
@@ -153,6 +154,9 @@ void PaintPart(cairo_t *canvas, const Picture::Part &part, Brush::Ink ink)
     bool faint = part.opacity < 1 && ink == Brush::Ink::Own;
     if ((faint && part.opacity <= 0) || !part.place.Inverse()) // scaled to nothing, it would keep the canvas from painting on
         return;
+    const Path *path = part.picture->path.get();
+    const bool isFaintPath = faint && path && (path->fill.kind == Paint::Kind::None || path->lineWidth <= 0);
+    faint = faint && !isFaintPath; // in one ink it needs no sheet to be faint as one
     cairo_save(canvas);
     cairo_matrix_t place = ToCairo(part.place);
     cairo_transform(canvas, &place);
@@ -169,7 +173,10 @@ void PaintPart(cairo_t *canvas, const Picture::Part &part, Brush::Ink ink)
         cairo_push_group(canvas);
     if (part.clipPath)
         cairo_push_group(canvas);
-    Brush::Paint(canvas, *part.picture, ink);
+    if (isFaintPath)
+        PaintPath(canvas, *path, ink, part.opacity);
+    else
+        Brush::Paint(canvas, *part.picture, ink);
     if (part.clipPath)
         Brush::PopMasked(canvas, [&] { Brush::Paint(canvas, *part.clipPath, Brush::Ink::Solid); });
     if (faint)

@@ -11,7 +11,7 @@
 namespace {
 // A picture kept for a part of the window. Together they may take as much as so many windows; what finds no room is painted anew
 // each time. A lose picture needs most: the room below it is to be there again at once.
-constexpr double WindowsOfSheets = 4.25;
+constexpr double WindowsOfSheets = 5.5;
 size_t takenBySheets = 0;
 size_t SizeOf(cairo_surface_t *sheet)
 {
@@ -274,30 +274,34 @@ void ListContents(const Clip &clip, const Matrix &place, bool inMask)
 
 // --- comparing it with the last one
 
-void TakeOver(std::vector<Item> &last)
+void TakeOver(std::vector<Item> &last, size_t lowestSeenLast)
 {
     std::unordered_map<Key, int, KeyHash> places;
     places.reserve(last.size());
     for (size_t i = 0; i < last.size(); ++i)
         places.emplace(Key{last[i].clip, last[i].what, last[i].inMask}, int(i));
+    const auto placeOf = [&](const Item &item) {
+        const auto found = places.find({item.clip, item.what, item.inMask});
+        return found == places.end() ? -1 : found->second;
+    };
+
+    // The backdrop stood still and is elsewhere at a stroke: the room is seen from nearer, and all of it will rest again.
+    const int backdrop = lowestSeen < items.size() ? placeOf(items[lowestSeen]) : -1;
+    const bool isCut = backdrop >= 0 && last[backdrop].before >= 0 && !items[lowestSeen].ShowsSame(last[backdrop]);
 
     for (int i = int(items.size()) - 1; i >= 0; --i) // contents before their group
     {
         Item &item = items[i];
-        auto found = places.find({item.clip, item.what, item.inMask});
-        if (found == places.end()) {
-            item.rest = RestBeforeKeeping;
-            continue;
-        }
-        int place = found->second;
-        bool same = item.ShowsSame(last[place]);
+        const int place = placeOf(item);
+        bool same = place >= 0 && item.ShowsSame(last[place]);
         for (int part = 1; part < item.length && same; ++part)
             same = items[i + part].before == place + part && items[i + part].opacity == last[place + part].opacity;
-        if (!same)
-            continue;
-        item.before = place;
-        item.rest = last[place].rest;
-        item.sheet = std::move(last[place].sheet);
+        if (same) {
+            item.before = place;
+            item.rest = place < int(lowestSeenLast) ? RestBeforeKeeping : last[place].rest; // it may have been hidden so far
+            item.sheet = std::move(last[place].sheet);
+        } else
+            item.rest = place < 0 || isCut ? RestBeforeKeeping : 0;
     }
 }
 
@@ -395,11 +399,21 @@ void PaintAnew(cairo_t *canvas, Item &item, const Rect &area)
     }
 }
 
-// Painting it takes no longer than copying a sheet.
-bool IsPlainBackground(const Item &item)
+// Painting it takes no longer than copying a sheet: plain colours, and few corners for so many pixels.
+bool IsQuick(const Picture &picture, double &corners)
 {
-    return item.picture && item.picture->path && item.picture->path->fill.kind == Paint::Kind::Plain &&
-           Covers(*item.picture, item.place);
+    if (picture.path)
+        corners -= double(picture.path->steps->points.size());
+    return corners >= 0 && !picture.words && !(picture.path && picture.path->fill.gradient) &&
+           std::all_of(picture.parts.begin(), picture.parts.end(),
+                       [&](const Picture::Part &part) { return !part.clipPath && IsQuick(*part.picture, corners); });
+}
+
+bool IsQuick(const Item &item)
+{
+    constexpr double pixelsForCorner = 8000;
+    double corners = item.box.Width() * item.box.Height() / pixelsForCorner;
+    return item.picture && item.opacity == 1 && IsQuick(*item.picture, corners);
 }
 
 // What is hidden gives up its sheets for what is seen; the lowest last, as backdrops take longest to paint.
@@ -415,7 +429,7 @@ void Paint(cairo_t *canvas, Item &item, const Rect &area)
 {
     if (!item.box.Overlaps(area))
         return;
-    if (!item.sheet && !item.inMask && !IsPlainBackground(item) && item.rest++ >= RestBeforeKeeping && HasRoomForSheet(item.box))
+    if (!item.sheet && !item.inMask && !IsQuick(item) && item.rest++ >= RestBeforeKeeping && HasRoomForSheet(item.box))
         item.sheet = PaintSheet(item.box, [&](cairo_t *own) { PaintAnew(own, item, item.box); });
     if (item.sheet) {
         cairo_set_source_surface(canvas, item.sheet.get(), 0, 0);
@@ -457,7 +471,7 @@ void Painter::PaintOn(uint32_t *pixels, int width, int height, bool anew)
     const size_t lowestSeenLast = std::exchange(lowestSeen, 0);
     shownRevision = Stage::Top().Revision();
     ListContents(Stage::Top(), view.toPixels, false);
-    TakeOver(last);
+    TakeOver(last, lowestSeenLast);
     repainted = anew ? std::vector{view.stage} : Differences(last, lowestSeenLast);
     last.clear(); // frees sheets that are no longer shown before new ones are made
 

@@ -103,6 +103,46 @@ TEST_F(Yard, SheSetsOutTheOtherWayOnceSheHasTurned)
     EXPECT_EQ(PlaceOf(*girl), (Point{250, 284}));
 }
 
+TEST_F(Yard, AQuarterTurnIsSeenHalfWayAndNobodyWaitsForIt)
+{
+    const struct
+    {
+        const char *from, *to;
+        int between, after;
+    } turns[] = {{"LEFT", "FRONT", 1040, 97},
+                 {"RIGHT", "FRONT", 1041, 97},
+                 {"RIGHT", "BACK", 1043, 99},
+                 {"BACK", "RIGHT", 1042, 98},
+                 {"FRONT", "BACK", 98, 98}}; // half a turn takes longer
+    for (const auto &turn : turns) {
+        yard->SetStandFrame(turn.from, girl);
+        Frames(5);
+        yard->SetStandFrame(turn.to, girl);
+        Frames(1);
+        EXPECT_EQ(girl->mc->Frame(), turn.between) << turn.from << turn.to;
+        Frames(1);
+        EXPECT_EQ(girl->mc->Frame(), turn.after) << turn.from << turn.to;
+    }
+    Frames(5);
+    const Point from = PlaceOf(*girl);
+    Tap({from.x - 70, from.y});
+    Frames(1);
+    EXPECT_EQ(girl->mc->Frame(), 1042);
+    Frames(9);
+    EXPECT_EQ(PlaceOf(*girl), (Point{from.x - 70, from.y}));
+}
+
+TEST_F(Yard, WhoIsLargerThanTheirWalkWasDrawnForTakesLongerSteps)
+{
+    girl->MovieCharacter->WalkSize = .5;
+    const Point from = PlaceOf(*girl);
+    Tap({from.x - 112, from.y});
+    Frames(6);
+    EXPECT_TRUE(girl->MovieCharacter->swWalking);
+    Frames(4);
+    EXPECT_EQ(PlaceOf(*girl), (Point{from.x - 112, from.y}));
+}
+
 TEST_F(Yard, WhoComesFromAfarGrowsCalmly)
 {
     for (auto [y, size] : {std::pair(290., 1.), {205., .2}}) {

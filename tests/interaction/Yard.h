@@ -29,7 +29,7 @@ struct Yard : testing::Test
           <g data-name="mcBase"><rect x="-10" y="-5" width="20" height="10"/></g>
           <g data-name="mcTarget" transform="translate(42 0)"><rect x="-2" y="-2" width="4" height="4"/></g></g>
         <g id="mcTamsel" data-class="movTamsel_297" data-frames="1045" data-labels="Walk_Lateral:2; Walk_Front:18; Walk_Back:35;
-           Stand_Front:97; Stand_Lateral:98; Stand_Back:99; Walk_Front@Corre:1025"><use href="#parts"/></g>
+           Stand_Front:97; Stand_Lateral:98; Stand_Back:99; Walk_Front@Corre:1025; GiraFrente:1040; GiraEspalda:1042; Walk_Back@Corre:90"><use href="#parts"/></g>
         <g id="mcGato" data-class="movGato_279" data-frames="30" data-labels="Walk_Lateral:2; Stand_Lateral:20"><use href="#parts"/></g>)svg";
     static std::string Rooms()
     {

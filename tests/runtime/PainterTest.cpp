@@ -80,6 +80,15 @@ TEST_F(Painting, FollowsOrderPlaceAndOpacity)
     EXPECT_EQ(ColourAt(60, 40), "ffffff");
 }
 
+TEST_F(Painting, FaintShapesAreFaintAsOne)
+{
+    Draw(R"svg(<rect x="10" y="10" width="80" height="80" stroke="#000" stroke-width="20" opacity=".5"/>
+        <rect x="200" width="90" height="90" fill-opacity=".5" opacity=".5"/>)svg");
+    EXPECT_EQ(ColourAt(50, 50), "7f7f7f");
+    EXPECT_EQ(ColourAt(15, 50), "7f7f7f") << "where its line lies on it";
+    EXPECT_EQ(ColourAt(245, 50), "bfbfbf");
+}
+
 TEST_F(Painting, WhatIsScaledToNothingHidesNothingElse)
 {
     Draw(R"svg(<g data-name="leaves"><rect width="10" height="10"/><g transform="scale(0)"><rect width="10" height="10"/></g></g>
