@@ -187,6 +187,13 @@ void SF_CuartoAbuelaTasks::BuildTasks()
         And(SetFlag("HINT_AGARRO_LLAVE_ABUELA")),
     };
     room.Carried("LLAVE_ABUELA", "La llave de la casa antigua");
+    room.Add("AUX_PUERTA_ABUELA").AlwaysBackward().WhenTapped() = {
+        Decide({If(HasNot("HINT_AGARRO_MIEL"), "PANEL_MIEL"), If(HasNot("HINT_PREGUNTO_LLAVE_ABUELA"), "PANEL_LLAVE")}),
+
+        {"PANEL_MIEL", Say("Todavía no. La abuela Tufkin nos ofreció miel, y la miel no se rechaza.")},
+
+        {"PANEL_LLAVE", Say("Todavía no. Primero averigüemos qué abre la llave de la mesa.")},
+    };
 
     // --- Granny falls asleep
     room.Carried("FLAUTA", "Una caña de bambú").WhenJoined("MIEL_ABUELA") = {

@@ -57,6 +57,7 @@ void SF_CuartoInteriorPozoTasks::BuildTasks()
     };
 
     // --- what makes a rabbit of it
+    const Steps honeyDrips = Say("Buena idea, pero la miel chorrea. Hace falta algo que pegue de verdad.");
     doll.WhenJoined("PLUMON_NEGRO") = {
         Decide({If(Has("DIBUJO_DIENTES"), Nothing), Else("DUMMY")}),
 
@@ -79,6 +80,12 @@ void SF_CuartoInteriorPozoTasks::BuildTasks()
         doll.WhenJoined(leaf) = {Say("¡Buena idea! Pero las orejas vienen de a dos. Juntemos primero dos hojas.")};
     doll.WhenJoined("TAPE") = {Say("Solo con cinta parece una momia. Falta algo que pegarle.")};
     doll.WhenJoined("DOS_HOJAS") = {Say("Buena idea, pero hay que fijar las hojas para que no se caigan.")};
+    doll.WhenJoined("MIEL_ABUELA") = {
+        // the leaves still lack something that holds them
+        Decide({If(Has("HINT_JUNTO_DOS_HOJAS") && HasNot("HINT_PUSO_DOS_HOJAS_TAPE"), "PANEL")}),
+
+        honeyDrips,
+    };
     doll.WhenJoined("OREJAS_TAPE") = {
         SetFlag("PUSO_OREJAS"),
         And(Lose("OREJAS_TAPE")),
@@ -104,7 +111,9 @@ void SF_CuartoInteriorPozoTasks::BuildTasks()
 
     room.Carried("PLUMON_NEGRO", "Un plumón negro");
     room.Carried("PLUMON_BLANCO", "Un plumón blanco");
-    room.Carried("DOS_HOJAS", "Dos hojas marrones").WhenJoined("TAPE") = {
+    Thing leaves = room.Carried("DOS_HOJAS", "Dos hojas marrones");
+    leaves.WhenJoined("MIEL_ABUELA") = {honeyDrips};
+    leaves.WhenJoined("TAPE") = {
         Lose("TAPE"),
         And(Lose("DOS_HOJAS")),
         And(Gain("OREJAS_TAPE")),

@@ -49,6 +49,12 @@ void SF_CuartoPozoCampoTasks::BuildTasks()
         Say("Buena idea, pero esta soga no llega al fondo. Hace falta una más larga."),
     };
 
+    room.Add("AUX_POZO").AlwaysBackward().WhenTapped() = {
+        Decide({If(HasNot("HINT_AMARRO_SOGA_POZO"), "PANEL")}),
+
+        Say("Allá abajo tiramos la llave de la puerta pequeña. ¿Y cómo bajamos?"),
+    };
+
     room.PickUp("SOGA_INV", Right, "AgachaPerfil", "Una soga muy corta");
 
     room.Add("AUX_SOGA_POZO").WhenTapped() = {
