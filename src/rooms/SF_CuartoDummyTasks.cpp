@@ -26,10 +26,6 @@ void SF_CuartoDummyTasks::BuildTasks()
         Drag(),
     };
 
-    room.Add("AUX_PLANO").AlwaysBackward().WhenTapped() = {
-        Say("Un plano del castillo. Estamos en la marca roja. Y al final del pasillo… una araña.", {.Feels = "Preocupado"}),
-    };
-
     room.Exit("FLECHA_IZQUIERDA", Left, "CUARTO_CASTILLO", "mcFlechaDerecha.mcTarget");
     room.ExitToIntro("FLECHA_ARRIBA", Back, "CUARTO_ESPEJO");
     room.Exit("FLECHA_DERECHA", Right, "CUARTO_POZO", "mcFlechaIzquierda.mcTarget");

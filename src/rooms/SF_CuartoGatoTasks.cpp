@@ -52,9 +52,6 @@ void SF_CuartoGatoTasks::BuildTasks()
     room.PickUp("DRILL", Back, "AgachaEspalda", "Un taladro de mano");
     room.PickUp("DESTORNILLADOR", Right, "AgachaPerfil", "Un destornillador");
 
-    room.Add("AUX_CAJON_SUELTO").AlwaysBackward().WhenTapped() = {
-        Say("Un cajón sin mueble. Alguien lo estará echando de menos.")};
-
     room.Exit("FLECHA_IZQUIERDA", Left, "CUARTO_ARBOL_PUERTA", "mcFlechaArribaDerecha.mcTarget", Front);
     room.ExitToIntro("FLECHA_DERECHA", Right, "CUARTO_PAPELERO");
 
