@@ -140,6 +140,11 @@ void SF_CuartoCocoTasks::BuildTasks()
         And(Pose("ARBOL_COCO2", "SoloArboles")),
         And(SetFlag("HINT_REGO_SEMILLAS")),
     };
+    room.Add("AUX_COCOS").AlwaysBackward().WhenTapped() = {
+        Decide({If(HasNot("HINT_ESTIRO_SOGA_COCO"), "PANEL")}),
+
+        Say("Dos cocos no asustan a nadie. ¿Y si volaran todos a la vez?"),
+    };
     room.Carried("SEMILLA2", "Una semilla mágica");
     room.Carried("SEMILLA1", "Una semilla mágica");
 

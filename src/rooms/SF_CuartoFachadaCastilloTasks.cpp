@@ -131,7 +131,7 @@ void SF_CuartoFachadaCastilloTasks::BuildTasks()
 
     // --- where things are put
     room.Scenery("AUX_BANCO").WhenUsed("BANCO") = {
-        {"CAMINAR_VENTANA2", WalkTo("mcGuiaTrepaFachada", Right)},
+        {"CAMINAR_VENTANA2", WalkTo("mcGuiaPoneBanco", Right)}, // beside where it will stand
         Then({"CHAR_GSTOP_AGACHA_PERFIL", Pose(Her, "AgachaPerfil").Wait(4)}),
         Then({"MUESTRA_BANCO", Show("BANCO_AUX")}),
         And(PutDown("BANCO", "BANCO_AUX").Wait(6)),

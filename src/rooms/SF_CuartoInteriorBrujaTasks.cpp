@@ -233,6 +233,7 @@ void SF_CuartoInteriorBrujaTasks::BuildTasks()
         Then(Say("GENGIBLE", "¡Voy! ¡Y si me caigo, migas!", his)),
         Then(Play("GENGIBLE", "SaltaMano")),
         Then(Pose("GENGIBLE", "Vacio")),
+        And(Show("AUX_LIANA_SUELO")),
         And(Show(Her)),
         And({"GANA_JENJIBRE", Gain("JENGIBRE")}),
     };
@@ -268,6 +269,11 @@ void SF_CuartoInteriorBrujaTasks::BuildTasks()
         And(AdvertBreak()),
     };
 
+    // The vine on the floor, once the cage is open. It looks like something to climb.
+    room.Add("AUX_LIANA_SUELO").AlwaysBackward().WhenTapped() = {
+        Say("Con tanto tirón quedó deshilachada. No aguantaría ni a un hombrecito de jengibre."),
+    };
+
     room.Add("ARBOL_BRUJA_ESC").WhenTapped() = {
         Walk(Left),
         Then({"ESTIRA_PERFIL", Pose(Her, "EstiraManoPerfil").Wait(2)}),
@@ -300,8 +306,8 @@ void SF_CuartoInteriorBrujaTasks::BuildTasks()
         Then(GoTo("CUARTO_FACHADA", Left)),
     };
 
-    room.HideAtFirst(
-        {"mcDangerZone", "mcGuiaStart", "mcGuiaMenuPuerta", "FLECHA_DERECHA", "FLECHA_DERECHA2", "AUX_LIANA", "ARBOL_BRUJA_ESC"});
+    room.HideAtFirst({"mcDangerZone", "mcGuiaStart", "mcGuiaMenuPuerta", "FLECHA_DERECHA", "FLECHA_DERECHA2", "AUX_LIANA",
+                      "AUX_LIANA_SUELO", "ARBOL_BRUJA_ESC"});
     room.SortRule("FLECHA_DERECHA", {"FLECHA_DERECHA", "BRUJA_AUX", "BRUJA", "LLAVE_INTERIOR", "FLECHA_DERECHA2", "AUX_LIANA",
                                      "GENGIBLE", "AUX_GENGIBRE"});
 }
