@@ -101,7 +101,8 @@ void SF_CuartoPapeleroTasks::BuildTasks()
         And(ComeUp()),
         Then(Decide({If(Has("PERDIO_PAPELERO"), "PANEL"), Else("FUERA_DE_PLAZO")})),
 
-        Say(Archivist, "Orden equivocado, o dedos demasiado rápidos: así no puedo darle la información. Pero puede volver a intentarlo.",
+        Say(Archivist,
+            "Orden equivocado, o dedos demasiado rápidos: así no puedo darle la información. Pero puede volver a intentarlo.",
             {.Feels = "Preocupado"}),
 
         {"FUERA_DE_PLAZO", Say(Archivist, "Fuera de plazo: así no puedo darle la información. Pero puede volver a intentarlo.",
