@@ -158,7 +158,7 @@ void SF_CuartoAbuelaTasks::BuildTasks()
     room.Add("MIEL_ABUELA").WhenTapped() = {
         PickUp("MIEL_ABUELA", Back, "EstiraManoEspalda", "Un frasco de miel"),
         And(SetFlag("HINT_AGARRO_MIEL")),
-        And(Decide({If(Has("HINT_PREGUNTO_LLAVE_ABUELA"), "MUESTRA_FLECHA_IZQUIERDA_CUARTO_ABUELA"), Else(Nothing)})),
+        And(Decide({If(Has("HINT_PREGUNTO_LLAVE_ABUELA"), "MUESTRA_FLECHA_IZQUIERDA_CUARTO_ABUELA")})),
         Show("FLECHA_IZQUIERDA"),
         Then(Pose("PUERTA_ABUELA", "Abierta")),
     };
@@ -175,7 +175,7 @@ void SF_CuartoAbuelaTasks::BuildTasks()
         Then(Say("Entiendo. Usted la cuida con los dos ojos bien abiertos.", {.Feels = "Normal", .Nods = {Granny}})),
         Then(SetFlag("HINT_PREGUNTO_LLAVE_ABUELA")),
         And({"DECIDE_HINT_PREGUNTO_LLAVE_ABUELA",
-             Decide({If(Has("HINT_AGARRO_MIEL"), "MUESTRA_FLECHA_IZQUIERDA_CUARTO_ABUELA"), Else(Nothing)})}),
+             Decide({If(Has("HINT_AGARRO_MIEL"), "MUESTRA_FLECHA_IZQUIERDA_CUARTO_ABUELA")})}),
         Show("FLECHA_IZQUIERDA"),
         Then(Pose("PUERTA_ABUELA", "Abierta")),
 
@@ -213,7 +213,7 @@ void SF_CuartoAbuelaTasks::BuildTasks()
         Say("Mejor no. Un muñeco con su cara la preocuparía todavía más.", {.Feels = "Preocupado"}),
     };
     granny.WhenUsed("FLAUTA") = {
-        Decide({If(Has("FLAUTA_HUECOS"), "CAMINAR_TOCA_FLAUTA"), Else(Nothing)}),
+        Decide({If(Has("FLAUTA_HUECOS"), "CAMINAR_TOCA_FLAUTA")}),
 
         WalkTo("mcGuiaTocaFlauta", Right),
         Then(Say("Señora Tufkin, ¿le toco algo con la flauta?", {.Faces = {{Granny, "Emocionado"}}})),

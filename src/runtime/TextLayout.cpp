@@ -4,7 +4,6 @@
 #include <cairo.h>
 #include <filesystem>
 #include <hb-ot.h>
-#include <map>
 #include <unordered_map>
 
 namespace {
@@ -131,13 +130,14 @@ Letters Shape(std::string_view text, const Cut &cut)
 // Index of the first letter that no longer fits into the line.
 size_t EndOfLine(const Letters &letters, size_t first, double room)
 {
-    std::map<Gap, size_t, std::greater<>> gaps; // the last of each kind
+    Gap best = Gap::None;
+    size_t end = first; // after the last of the best gaps
     for (size_t i = first; i < letters.size(); ++i) {
         const Letter &letter = letters[i];
-        if (i > first && letter.before != Gap::None)
-            gaps[letter.before] = i;
-        if (!letter.blank && letter.end - letters[first].begin > room && !gaps.empty())
-            return gaps.begin()->second;
+        if (i > first && letter.before != Gap::None && letter.before >= best)
+            best = letter.before, end = i;
+        if (!letter.blank && letter.end - letters[first].begin > room && end > first)
+            return end;
     }
     return letters.size();
 }
