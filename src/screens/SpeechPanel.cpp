@@ -85,13 +85,23 @@ Word Engine::Alignment(const Task &task, const Item *speaker)
     return speaker->PanelAlign.empty() && isPerson ? speaker->MovieCharacter->PanelAlign.value_or("") : speaker->PanelAlign;
 }
 
-std::optional<double> Engine::ComputeTextDelay(std::string_view text)
+static double FramesToRead(std::string_view text, int readingTime)
 {
-    if (text.empty())
-        return {};
     constexpr double least = 50, perLetter[] = {0.9, 1.4, 2.2};
     const std::string shown = ResolveTaskArgument(text).Joined();
-    return least + Text::Round(double(Text::Length(shown)) * perLetter[std::clamp(ReadingTimeMode, 0, 2)]);
+    return least + Text::Round(double(Text::Length(shown)) * perLetter[std::clamp(readingTime, 0, 2)]);
+}
+
+std::optional<double> Engine::ComputeTextDelay(std::string_view text)
+{
+    return text.empty() ? std::nullopt : std::optional(FramesToRead(text, ReadingTimeMode));
+}
+
+bool SpeechPanel::IsReadSlowly() const
+{
+    constexpr int normal = 1;
+    return PanelTask && ReadingTimeMode > normal && HasTimeLimit(*PanelTask) && PanelTask->PanelDuration == 0 &&
+           curDelayTexto >= FramesToRead(PanelTask->PanelText, normal);
 }
 
 // --- its life

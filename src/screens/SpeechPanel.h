@@ -18,6 +18,7 @@ struct SpeechPanel
     void Close(bool endFlow = false); // the task ends, and its text goes; nothing is open: nothing happens
     void Clear();                     // the same, and no other text stays in its place either
     const Item *Speaker() const;      // of what can be read now; none: nobody
+    bool IsReadSlowly() const;        // it only stays because the player reads longer than most
 
     static SpeechPanel Main, Beside;
     static SpeechPanel &Of(const Friend &flow);

@@ -83,10 +83,10 @@ void Watchers::HideTimer(Task &watcher)
     ShowButtons(nullptr, false, false, false);
 }
 
-// Nobody can act while the story speaks: the time to read is no part of it.
+// It runs on while somebody speaks, but who reads slowly has as much time to act as others.
 void Watchers::TickTimer(Task &watcher)
 {
-    if (watcher.TimerState != "E" || watcher.TimerCounter <= 0 || SpeechPanel::Main.PanelTask)
+    if (watcher.TimerState != "E" || watcher.TimerCounter <= 0 || SpeechPanel::Main.IsReadSlowly())
         return;
     ShowCount(watcher);
     if (++watcher.TimerFrameCounter == FramesOfAUnit) {

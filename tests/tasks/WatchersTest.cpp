@@ -60,11 +60,17 @@ TEST_F(EventWatchers, ACountdownOfFiveLasts130Frames)
     Engine::AddAction("PAUSA");
     EXPECT_EQ(FramesToFire(300), 0);
     Engine::AddAction("ACTIVA");
-    SpeechPanel::Main.PanelTask = story.Tasks.front(); // while it is read nobody can act
+    Task &remark = *story.Tasks.front();
+    remark.SubType = "0";
+    remark.PanelText = "Oh!";
+    SpeechPanel::Main.PanelTask = &remark;
     SpeechPanel::Main.curDelay = 1000;
-    EXPECT_EQ(FramesToFire(300), 0);
+    SpeechPanel::Main.curDelayTexto = 100; // most have read it by now
+    Engine::ReadingTimeMode = 2;
+    EXPECT_EQ(FramesToFire(300), 0) << "who reads slowly has no less time to act";
+    Engine::ReadingTimeMode = 1;
+    EXPECT_EQ(FramesToFire(), 80) << "but no remark stops it";
     SpeechPanel::Main.PanelTask = nullptr;
-    EXPECT_EQ(FramesToFire(), 80);
 
     Tick();
     Engine::StopFlows();
