@@ -34,12 +34,12 @@ void Engine::TraceLog(std::string_view message, Repeats repeats, int window, Ori
     if (repeats == Repeats::Dropped && IsRepeated(message, window))
         return;
     recent = Text::First(std::string(message) + "|" + recent, 1000);
-    constexpr size_t longest = 30000;
+    constexpr size_t longest = 30000; // characters
     constexpr int gameFrame = 7;
     std::string &log = Stage::Root().Frame() == gameFrame ? gameLog : startLog;
     log += std::string(message) + (Main::TestVersion ? Stamp(origin) : "") + "\r\n";
-    if (gameLog.size() > longest)
-        gameLog.erase(0, gameLog.find('\n', gameLog.size() - longest) + 1);
+    if (const size_t length = Text::Length(gameLog); length > longest + 1)
+        gameLog.erase(0, Text::First(gameLog, length - longest).size());
     if (Main::FlushLog && !SlotFolder.empty())
         WriteTextFile(SlotFolder, "log.txt", LogText()); // a crash may come next
     if (WhenTraced)

@@ -15,16 +15,17 @@ TEST(Log, KeepsTheRunBefore)
     Main::FlushLog = true;
     Engine::FlushLog();
     Stage::Root().GoToAndStop("BeginGame");
-    for (int line = 0; line < 4000; line++)
-        Engine::TraceLog("ñandú");
+    const std::string herd = "ñandú, ñandú, ñandú, ñandú, ñandú, ñandú, ñandú";
+    for (int line = 0; line < 800; line++)
+        Engine::TraceLog(herd);
     Engine::TraceLog("last");
     EXPECT_TRUE(Storage::Read(program.File("Player1/log.txt"))->ends_with("last\r\n")); // at once
     Engine::FlushLog();
     EXPECT_EQ(Storage::Read(program.File("log_2.txt")), "an older run");
     const std::string log = *Storage::Read(program.File("log.txt"));
-    EXPECT_TRUE(log.starts_with("first\r\n\r\nñandú\r\n")) << log.substr(0, 40);
-    EXPECT_TRUE(log.ends_with("ñandú\r\nlast\r\n"));
-    EXPECT_LE(log.size(), 30010);
+    EXPECT_TRUE(log.starts_with("first\r\n\r\n")) << log.substr(0, 40);
+    EXPECT_TRUE(log.ends_with(herd + "\r\nlast\r\n"));
+    EXPECT_EQ(Text::Length(log), 9 + 30000); // of play the newest
 }
 
 TEST(Log, DropsRepeats)
