@@ -97,6 +97,25 @@ const std::unordered_map<std::string_view, Scripts> table = {
     {"mcPopUp_2199", {SuitsLanguage}},
     {"mcOption", {SuitsLanguage}},
     {"mcTextoCopiadoLabel", {Rests}},
+
+    // --- not drawn yet: nothing in the story needs them
+    {"Jardin6_Graph_1812", {RestsUndriven}},
+    {"mcArbolesJardin2_Graph_1834", {RestsUndriven}},
+    {"mcArbolesJardin_Graph_1830", {RestsUndriven}},
+    {"mcArbustoJardinero_Graph_1232", {Rests}},
+    {"mcArchiveroTop_Graph_1195", {Rests}},
+    {"mcCieloPelnikov_Graph_1709", {RestsUndriven}},
+    {"mcFondoFachadaPelnikov_Graph_1711", {RestsUndriven}},
+    {"mcLeyendaGeneral_Graph_2053", {RestsUndriven}},
+    {"mcNocheArbolGato_Graph_1721", {RestsUndriven}},
+    {"mcNocheFrontis_Graph_1788", {RestsUndriven}},
+    {"mcNocheJardin_Graph_1765", {RestsUndriven}},
+    {"mcPlatoInv_Graph_1746", {RestsUndriven}},
+    {"mcPuenteJardin_Graph_1820", {RestsUndriven}},
+    {"mcPuertaPapas_Graph_1857", {RestsUndriven}},
+    {"mcPuertaTamsel_Graph_1856", {RestsUndriven}},
+    {"mcGraphTouchRectangle_623", {EnlargesTouch}},
+    {"mcHitPuente_Graph_1824", {{1, [](Clip &clip) { clip.SetVisible(false); }}}},
 };
 
 const Scripts *FindScripts(const Drawing &drawing)
