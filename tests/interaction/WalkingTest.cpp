@@ -174,6 +174,15 @@ TEST_F(Yard, ATapElsewhereTurnsHerRound)
     EXPECT_FALSE(Engine::curFlowFriend);
 }
 
+TEST_F(Yard, SheMayStopAnywhereOnHerWay)
+{
+    yard->WalkGrid.Set({7, 31}, false); // a post, and her way leads close by it
+    Tap({364, 210});
+    for (Frames(1); girl->MovieCharacter->swWalking; Frames(1))
+        EXPECT_FALSE(yard->IsCellBlocked(PlaceOf(*girl)));
+    EXPECT_EQ(PlaceOf(*girl), (Point{364, 210}));
+}
+
 TEST_F(Yard, AStoryMayLetHerWalkBackwards)
 {
     for (Word facing : {"BACK", "LEFT"}) {
