@@ -8,6 +8,7 @@ constexpr ClipName frontDoor = "Main.Root.mcCuartoInteriorBruja.mcPuerta";
 
 // Where they speak while they are seen in the gingerbread man's clip.
 static const Panel his{.MovieName = "mcGuiaJenjibre"}, hers{.MovieName = "mcGuiaTamsil", .PanelKind = "A"};
+static const Panel hisBelow{.DeltaX = -105, .DeltaY = 105, .MovieName = "mcGuiaJenjibre"}; // out of his cage, beside him
 
 // She has lost with the gingerbread man's help. What he holds comes back to her.
 static Steps LoseTrap(std::string_view picture)
@@ -225,12 +226,12 @@ void SF_CuartoInteriorBrujaTasks::BuildTasks()
         Then(Hide(Her)), // she opens it in his clip
         And(Play("GENGIBLE", "AbreCandado").Wait(5)),
         And(SetFlag("HINT_ABRIO_CANDADO_GALLETA")),
-        After("GENGIBLE_GPLAY_ABRE_CANDADO", Say("GENGIBLE", "¡Gracias, Tamsel! ¡Ya me veía mojado en leche!", his)),
+        After("GENGIBLE_GPLAY_ABRE_CANDADO", Say("GENGIBLE", "¡Gracias, Tamsel! ¡Ya me veía mojado en leche!", hisBelow)),
         Then(Say("No fue nada. Solo una bruja.", hers)),
-        Then(Say("GENGIBLE", "¿Cómo te lo agradezco? Pide lo que quieras. ¡Menos un mordisco!", his)),
+        Then(Say("GENGIBLE", "¿Cómo te lo agradezco? Pide lo que quieras. ¡Menos un mordisco!", hisBelow)),
         Then(Say("Vine a este mundo a rescatar a mi amigo Zorvo. Voy a necesitar refuerzos.", hers)),
         Then(Say("¿Vienes con nosotros?", hers)),
-        Then(Say("GENGIBLE", "¡Voy! ¡Y si me caigo, migas!", his)),
+        Then(Say("GENGIBLE", "¡Voy! ¡Y si me caigo, migas!", hisBelow)),
         Then(Play("GENGIBLE", "SaltaMano")),
         Then(Pose("GENGIBLE", "Vacio")),
         And(Show("AUX_LIANA_SUELO")),
