@@ -37,7 +37,6 @@ void SendTo(const Clip *clip, Event &event)
 }
 
 double frameRate = 25;
-long framesShown = 0;
 int framesUnseen = 0; // this one and those to come
 Point pointer;
 bool hovers = true;
@@ -115,7 +114,6 @@ void SetFrameRate(double rate)
 void AdvanceFrame()
 {
     Clip::FreeDiscarded();
-    ++framesShown;
     framesUnseen = std::max(framesUnseen - 1, 0);
     redraw = true;
     Clip::Advance(*top);
@@ -123,11 +121,6 @@ void AdvanceFrame()
         Event event{type};
         SendTo(nullptr, event);
     }
-}
-
-long FramesShown()
-{
-    return framesShown;
 }
 
 void KeepPicture(int frames)

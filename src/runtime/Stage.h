@@ -40,7 +40,6 @@ void SetFrameRate(double rate); // 1 to 350, at once; anything else changes noth
 
 // One displayed frame: playing clips advance and their scripts run, then enter-frame, then exit-frame.
 void AdvanceFrame();
-long FramesShown();
 
 // Something is only half told on this frame, such as a change of room: the picture before it stays. A later call counts anew.
 void KeepPicture(int frames = 1);
