@@ -1,20 +1,10 @@
 #include "rooms/Plot.h"
-#include "engine/StartUp.h"
 #include "model/Engine.h"
-#include "model/Floors.h"
 #include "model/Registries.h"
 #include "model/Task.h"
 #include "runtime/Clip.h"
 #include <algorithm>
 #include <set>
-
-std::string Plot::Load()
-{
-    std::string mistake = Main::LoadHouse();
-    while (mistake.empty() && !Engine::MapFloors())
-        ;
-    return mistake;
-}
 
 namespace {
 using Tasks = std::set<const Task *>;

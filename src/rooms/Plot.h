@@ -1,7 +1,6 @@
 #pragma once
 #include "model/Word.h"
 #include <optional>
-#include <string>
 #include <vector>
 
 struct Item;
@@ -10,8 +9,6 @@ struct Task;
 
 // What can be told of a story without playing it.
 namespace Plot {
-std::string Load(); // the whole house, as it is before play begins. An error line or ""
-
 std::vector<const Task *> Before(const Task &task); // what has begun in its story when it begins
 bool ChangesRoom(const Task &task);
 Scene *RoomOf(const Task &task); // where it happens. None: only play can tell

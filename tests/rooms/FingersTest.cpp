@@ -3,7 +3,7 @@
 #include "model/Friend.h"
 #include "model/Item.h"
 #include "model/Scene.h"
-#include "rooms/Plot.h"
+#include "rooms/House.h"
 #include "runtime/Clip.h"
 #include "runtime/Stage.h"
 #include <algorithm>
@@ -49,7 +49,7 @@ int CountHoles(const Clip &part, const Clip &room)
 
 TEST(FingersTest, FindEveryThing)
 {
-    ASSERT_EQ(Plot::Load(), "");
+    ASSERT_EQ(LoadWithFloors(), "");
     constexpr double finger = 44;
     for (Scene *room : Engine::Scenes)
         for (const Item *item : room->Items) {
@@ -73,7 +73,7 @@ TEST(FingersTest, FindEveryThing)
 // Whoever aims at a thing hits it, though the finger lands a little beside its middle.
 TEST(FingersTest, HitWhatTheyAimAt)
 {
-    ASSERT_EQ(Plot::Load(), "");
+    ASSERT_EQ(LoadWithFloors(), "");
     constexpr double beside = 12;
     int taps = 0, hits = 0;
     std::string missed;

@@ -1,7 +1,7 @@
 #include "model/Engine.h"
 #include "model/Item.h"
 #include "model/Scene.h"
-#include "rooms/Plot.h"
+#include "rooms/House.h"
 #include "runtime/Clip.h"
 #include <gtest/gtest.h>
 
@@ -9,7 +9,7 @@
 // picture, the thing jumps over her as she passes by its side.
 TEST(FrontsTest, AreAsWideAsTheirThings)
 {
-    ASSERT_EQ(Plot::Load(), "");
+    ASSERT_EQ(LoadWithFloors(), "");
     for (Scene *room : Engine::Scenes)
         for (Item *item : room->BoundsItems) {
             const Clip *front = item->mc->Child("mcFront"), *graph = item->Graph();

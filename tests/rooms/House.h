@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/StartUp.h"
 #include "model/Engine.h"
+#include "model/Floors.h"
 #include "model/Registries.h"
 #include "model/Texts.h"
 #include "rooms/Rooms.h"
@@ -15,3 +16,12 @@ struct House : testing::Test
         EXPECT_EQ(Main::LoadHouse(), "");
     }
 };
+
+// The same with its floors. An error line or "".
+inline std::string LoadWithFloors()
+{
+    std::string mistake = Main::LoadHouse();
+    while (mistake.empty() && !Engine::MapFloors())
+        ;
+    return mistake;
+}

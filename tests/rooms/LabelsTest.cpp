@@ -2,7 +2,7 @@
 #include "model/MovieCharacter.h"
 #include "model/Registries.h"
 #include "model/Task.h"
-#include "rooms/Plot.h"
+#include "rooms/House.h"
 #include "runtime/Clip.h"
 #include "runtime/Text.h"
 #include <algorithm>
@@ -47,7 +47,7 @@ std::set<std::string> FlagsThatStoriesSet()
 
 TEST(LabelsTest, HeadsLieWhereTheyShowWhatSomebodyFeels)
 {
-    ASSERT_EQ(Plot::Load(), "");
+    ASSERT_EQ(LoadWithFloors(), "");
     for (const MovieCharacter *who : Engine::MovieCharacters)
         if (const Drawing *figure = FigureOf(*who)) {
             std::set<std::string> deep;
@@ -61,7 +61,7 @@ TEST(LabelsTest, HeadsLieWhereTheyShowWhatSomebodyFeels)
 
 TEST(LabelsTest, PartsThatComeAndGoAreDrawn)
 {
-    ASSERT_EQ(Plot::Load(), "");
+    ASSERT_EQ(LoadWithFloors(), "");
     const std::set<std::string> flags = FlagsThatStoriesSet();
     auto check = [&](const Drawing *whole, const ClipCondition &part) {
         bool isEverChanged = std::any_of(part.Clauses.begin(), part.Clauses.end(),

@@ -1,7 +1,7 @@
 #include "model/Engine.h"
 #include "model/Registries.h"
 #include "model/Standing.h"
-#include "rooms/Plot.h"
+#include "rooms/House.h"
 #include "runtime/Clip.h"
 #include "runtime/Painter.h"
 #include "runtime/Stage.h"
@@ -271,7 +271,7 @@ private:
 
 TEST(SightTest, WhereverSheStands)
 {
-    ASSERT_EQ(Plot::Load(), "");
+    ASSERT_EQ(LoadWithFloors(), "");
     Engine::GameState = Engine::GAME_STATE_PLAYING;
     for (Scene *room : Engine::Scenes)
         if (room->Personaje && room->WalkRange)

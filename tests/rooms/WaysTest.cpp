@@ -2,6 +2,7 @@
 #include "model/Registries.h"
 #include "model/Standing.h"
 #include "model/Task.h"
+#include "rooms/House.h"
 #include "rooms/Plot.h"
 #include "runtime/Clip.h"
 #include <algorithm>
@@ -179,7 +180,7 @@ void Check(Scene &room, Floor &floor)
 
 TEST(WaysTest, EverybodyGetsWhereTheStoriesSendThem)
 {
-    ASSERT_EQ(Load(), "");
+    ASSERT_EQ(LoadWithFloors(), "");
     for (Scene *room : Engine::Scenes)
         for (const Clip *exit : room->Movie->Children())
             if (const Clip *target = exit->Child("mcTarget"); target && exit->Name().starts_with("mcFlecha"))
