@@ -84,6 +84,7 @@ const std::unordered_map<std::string_view, TaskKind> TaskKinds = {
     {"ENABLE_EVENTS", {DoEnableEvents}},
     {"DISABLE_EVENTS", {DoDisableEvents}},
     {"DESTROY_EVENTS", {.Begin = DoDisableEvents, .Read = ReadDestroyEvents}},
+    {"SETUP_BUTTON", {DoSetupButton}},
     {"HINT_BUTTON", {DoHintButton}},
 
     // --- the program
@@ -114,7 +115,6 @@ const std::unordered_map<std::string_view, TaskKind> TaskKinds = {
     {"DYNAMIC_TEXT", {DoDynamicText}},
     {"MAP", {DoMap}},
     {"ITEM_RESTRICTION", {DoItemRestriction}},
-    {"SETUP_BUTTON", {DoSetupButton}},
     {"FRAME_RATE", {DoFrameRate}},
     {"PAUSE_GAME", {DoPauseGame, StepPauseGame}},
     {"SCORE_TIMER", {DoScoreTimer}},
