@@ -4,7 +4,7 @@
 #include <optional>
 #include <vector>
 
-// Rooms that stand for one another: entering the group leads to the one that is current.
+// Rooms that stand for one another: entering the group leads to the one that is current. The present rooms form none.
 struct SceneGroup : Object
 {
     static constexpr char SavedLetter = 'Z';

@@ -15,7 +15,7 @@ struct SoundChannel;
 struct TaskKind;
 
 // One step of a story: a walk, a word, a change of room. Thousands of them exist at once; most only wait for their turn.
-// A type's own fields are set by room scripts right after AddTask and read by its action (tasks/actions).
+// A type's own fields are set right after AddTask (rooms/) and read by its action (tasks/actions). Many no present story needs.
 struct Task : Object, InputRules
 {
     static constexpr char SavedLetter = 'T';

@@ -61,7 +61,7 @@ struct Dialog : Object
     void Process();
 };
 
-// The talking of an item: eyes, mouth and arms that follow a recorded line.
+// The talking of an item: eyes, mouth and arms that follow a recorded line. The present rooms have none: nobody was recorded.
 struct Voice : Object
 {
     static constexpr char SavedLetter = 'V';

@@ -7,7 +7,8 @@
 
 struct Item;
 
-// What the heroine says when there is nothing special to say: pools of short remarks, told in turn.
+// What the heroine says when there is nothing special to say: pools of short remarks, told in turn. The present rooms have none:
+// a use of one thing on another that leads nowhere stays without an answer.
 namespace Engine {
 // Uses of one thing on another that have led nowhere.
 struct FailedComboCounter
