@@ -43,16 +43,16 @@ std::string Animation(Who who, std::string_view verb, std::string_view label)
 
 Steps Walk(Facing facing)
 {
-    return Lasting(Make("CAMINAR", "WALK", "TARGET", "", Turning(facing)));
+    return Make("CAMINAR", "WALK", "TARGET", "", Turning(facing));
 }
 
 static Steps GuidedWalk(std::string walker, Word clip, ClipName guide, Facing facing, Word corner = "")
 {
-    return Lasting(Make("CAMINAR_" + walker + ThingName(guide.Text()), "WALK", "MOVIE", "", Turning(facing, [=](Task &task) {
-                            task.MovieName = guide;
-                            task.PassedMovieName = corner;
-                            task.CharacterMovieName = clip;
-                        })));
+    return Make("CAMINAR_" + walker + ThingName(guide.Text()), "WALK", "MOVIE", "", Turning(facing, [=](Task &task) {
+                    task.MovieName = guide;
+                    task.PassedMovieName = corner;
+                    task.CharacterMovieName = clip;
+                }));
 }
 
 Steps WalkTo(ClipName guide, Facing facing)
@@ -72,17 +72,16 @@ Steps WalkPast(Person who, ClipName corner, ClipName guide, Facing facing)
 
 Steps WalkToThing(Name thing, Facing facing)
 {
-    return Lasting(
-        Make("CAMINAR", "WALK", "ITEM", "", Turning(facing, [item = FullName(thing)](Task &task) { task.ItemName = item; })));
+    return Make("CAMINAR", "WALK", "ITEM", "", Turning(facing, [item = FullName(thing)](Task &task) { task.ItemName = item; }));
 }
 
 Steps WalkUpTo(Person who, Person whom, ClipName guide)
 {
-    return Lasting(Make("CAMINAR_" + ThingName(who.Clip), "WALK", "CHARACTER", "", [=](Task &task) {
+    return Make("CAMINAR_" + ThingName(who.Clip), "WALK", "CHARACTER", "", [=](Task &task) {
         task.TargetMovieCharacter = whom.Clip;
         task.CharacterMovieName = who.Clip;
         task.MovieName = guide;
-    }));
+    });
 }
 
 Steps OnFoot(Steps walk)

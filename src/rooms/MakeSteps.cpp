@@ -1,5 +1,6 @@
 #include "rooms/MakeSteps.h"
 #include "model/Task.h"
+#include "model/TaskKind.h"
 #include "runtime/Clip.h"
 #include "runtime/Text.h"
 
@@ -38,8 +39,12 @@ Steps Make(std::string name, Word type, Word subType, Value what, Details detail
 {
     if (size_t variable = name.find('<'); variable != std::string::npos) // only play can tell what it stands for
         name.erase(variable, name.find('>') + 1 - variable);
-    return Step{
-        .Name = std::move(name), .Type = type, .SubType = subType, .What = std::move(what), .Details = std::move(details)};
+    return Step{.Name = std::move(name),
+                .Type = type,
+                .SubType = subType,
+                .What = std::move(what),
+                .Details = std::move(details),
+                .TakesTime = TaskKind::Of(type).TakesTime};
 }
 
 Steps Lasting(Steps steps)

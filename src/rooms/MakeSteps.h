@@ -11,7 +11,7 @@ class Clip;
 using Details = std::function<void(Task &)>;
 
 Steps Make(std::string name, Word type, Word subType = {}, Value what = "", Details details = {});
-Steps Lasting(Steps steps); // others may have to wait for it
+Steps Lasting(Steps steps); // it takes time, though not all of its kind do
 Steps Also(Steps steps, Details more);
 Details Turning(std::optional<Facing> facing, Details more = {}); // at its end
 std::string InCapitals(std::string_view label);                   // "EstiraManoPerfil" to "ESTIRA_MANO_PERFIL"

@@ -21,24 +21,24 @@ std::vector<Listener> ListenersOf(Word hers, const std::vector<Feeling> &others,
 static Steps PanelStep(std::string_view text, const Panel &panel, std::optional<Word> speaker)
 {
     const auto listeners = ListenersOf(panel.Feels, panel.Faces, panel.Nods);
-    return Lasting(Make("PANEL", "PANEL", "0", text, Turning(panel.Position, [=](Task &task) {
-                            task.ItemName = speaker;
-                            if (panel.ExtraWidth)
-                                task.ExtraWidth = panel.ExtraWidth;
-                            task.DeltaX = panel.DeltaX;
-                            task.DeltaY = panel.DeltaY;
-                            task.ClickSkips = panel.ClickSkips;
-                            task.BlockSkip = panel.BlockSkip;
-                            task.MovieName = panel.MovieName;
-                            if (!panel.PanelAlign.empty())
-                                task.PanelAlign = panel.PanelAlign;
-                            task.AdjustPanelPosition = panel.AdjustPanelPosition;
-                            if (!panel.Expresion.empty())
-                                task.Expresion = panel.Expresion;
-                            if (!panel.PanelKind.empty())
-                                task.PanelKind = panel.PanelKind;
-                            task.Listeners = listeners;
-                        })));
+    return Make("PANEL", "PANEL", "0", text, Turning(panel.Position, [=](Task &task) {
+                    task.ItemName = speaker;
+                    if (panel.ExtraWidth)
+                        task.ExtraWidth = panel.ExtraWidth;
+                    task.DeltaX = panel.DeltaX;
+                    task.DeltaY = panel.DeltaY;
+                    task.ClickSkips = panel.ClickSkips;
+                    task.BlockSkip = panel.BlockSkip;
+                    task.MovieName = panel.MovieName;
+                    if (!panel.PanelAlign.empty())
+                        task.PanelAlign = panel.PanelAlign;
+                    task.AdjustPanelPosition = panel.AdjustPanelPosition;
+                    if (!panel.Expresion.empty())
+                        task.Expresion = panel.Expresion;
+                    if (!panel.PanelKind.empty())
+                        task.PanelKind = panel.PanelKind;
+                    task.Listeners = listeners;
+                }));
 }
 
 Steps Say(std::string_view text, const Panel &panel)
@@ -53,7 +53,7 @@ Steps Say(Who who, std::string_view text, const Panel &panel)
 
 Steps Talk(Name line)
 {
-    return Lasting(Make(line.Text(), "DIALOG", "", line.Text(), [](Task &task) { task.swDialogsLocked = true; }));
+    return Make(line.Text(), "DIALOG", "", line.Text(), [](Task &task) { task.swDialogsLocked = true; });
 }
 
 static Steps SoundStep(Word name, Word subType, bool alone, double framesIfSilent)
@@ -176,7 +176,7 @@ Steps Menu(const MenuSteps &calls)
     for (Name step : {calls.Eye, calls.Mouth, calls.Hand})
         if (!step.empty())
             steps.back().Calls.push_back(step);
-    return Lasting(steps);
+    return steps;
 }
 
 Steps Choose(std::initializer_list<Option> options)
@@ -188,16 +188,16 @@ Steps Choose(std::initializer_list<Option> options)
     for (const Option &option : options)
         if (option.Step != DragIt)
             steps.back().Calls.push_back(option.Step);
-    return Lasting(steps);
+    return steps;
 }
 
 Steps Screen(ClipName clip, std::string_view label)
 {
-    return Lasting(Make("SCREEN_" + (clip == ClipName("mcScreen") ? InCapitals(label) : ThingName(clip.Text())), "SCREEN", "", "",
-                        [=, frame = Word(label)](Task &task) {
-                            task.MovieName = clip;
-                            task.FrameLabel = frame;
-                        }));
+    return Make("SCREEN_" + (clip == ClipName("mcScreen") ? InCapitals(label) : ThingName(clip.Text())), "SCREEN", "", "",
+                [=, frame = Word(label)](Task &task) {
+                    task.MovieName = clip;
+                    task.FrameLabel = frame;
+                });
 }
 
 static Word FullNames(Word things)

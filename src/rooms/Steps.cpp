@@ -114,8 +114,8 @@ Steps SetVar(Name name, std::string_view value)
 
 Steps WaitForFlag(Name flag, int frames)
 {
-    return Lasting(Make("WAIT_FOR_ACTION_" + flag.Text(), "WAIT_FOR_ACTION", "NORMAL", flag.Text(),
-                        [=](Task &task) { task.TimeoutFrames = frames; }));
+    return Make("WAIT_FOR_ACTION_" + flag.Text(), "WAIT_FOR_ACTION", "NORMAL", flag.Text(),
+                [=](Task &task) { task.TimeoutFrames = frames; });
 }
 
 Steps PassHints(Name flag)
