@@ -42,7 +42,7 @@ void SF_CuartoGanadoraTasks::BuildTasks()
         Then(Say("¿No tendrás algo que nos pueda servir?")),
         Then(Say(Oda, "Tengo una caña de bambú, muy delgada. De estas salen flautas muy buenas.",
                  {.Feels = "Curioso", .Nods = {Oda}})),
-        Then(Give(Oda, "FLAUTA")),
+        AfterBoth("PANEL_5", "GANADORA_CUARTO_GANADORA_GPLAY_RECIBE_CONEJO2", Give(Oda, "FLAUTA")),
         And(Say("¡Muchas gracias!", {.Feels = "Alegre"})),
         Then(Say(Oda, "Ya me voy. Trufa tiene mucho que contarme. Qué gusto conocerte.", {.Feels = "Normal"})),
         Then(Say("El gusto es mío. ¡Que les vaya muy bien!", {.Nods = {Oda}})),

@@ -95,7 +95,7 @@ void KeepBeforeStart(const char *name, const std::string &value)
 
 static void TapOnwards()
 {
-    constexpr int pause = 5; // frames between two taps
+    constexpr int pause = 2; // frames between two taps
     if (Engine::GameState != Engine::GAME_STATE_PLAYING || Engine::NewVersion % pause)
         return;
     Point place{3, 440}; // the rim of the bar: nothing else answers there
