@@ -231,8 +231,9 @@ void SF_CuartoCofreTasks::BuildTasks()
         And(StopCountdown("COFRE")),
         Then(Afterwards("DELAY_ATRAPA_COFRE")),
     };
+    const Steps onlyAshore = Say("Buena idea, pero primero hay que sacar el cofre del agua.", {.ExtraWidth = 90});
     for (Name thing : {Name("LUPA"), Name("LLAVE_COFRE")})
-        chest.WhenUsed(thing) = {Decide({If(HasNot("EN_AGUA"), "PANEL")}), {"PANEL", fromAbove}};
+        chest.WhenUsed(thing) = {Decide({If(HasNot("EN_AGUA"), "PANEL")}), {"PANEL", onlyAshore}};
 
     // --- on the shore
     room.Add("CODIGO_COFRE").WhenTapped() = {
