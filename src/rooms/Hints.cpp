@@ -65,7 +65,7 @@ void Main::AddHints()
              {"HINT_TOMO_FOTO_DUENDES"},
              {"HINT_ENCERRARON_DUENDES_CAJA"},
              {"HINT_ENCERRO_DUENDES_CAJON"},
-             {"HINT_GANO_ARCHIVERO"},
+             {"HINT_GANO_ARCHIVERO", "HINT_GANO_ANIMALES_JARDIN"},
              {"HINT_GANO_ANIMALES_JARDIN"},
              {"HINT_HIZO_HUECO_VIDRIO"},
              {"HINT_PUSO_GOMA_GUANTE"},
