@@ -151,14 +151,14 @@ std::string Window::Open(const std::string &title, bool fullScreen)
     // make it larger later, it takes the whole screen.
     SDL_Rect screen{0, 0, 1280, 800};
     SDL_GetDisplayUsableBounds(0, &screen);
-    const double scale = std::clamp(std::min(screen.w / Stage::Width, screen.h / Stage::Height) * .85, .5, 2.);
+    const double scale = std::min(std::min(screen.w / Stage::Width, screen.h / Stage::Height) * .85, 2.);
     const bool isAlone = driver == "x11" && !HasWindowManager();
-    window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
-                              isAlone ? screen.w : int(Stage::Width * scale), isAlone ? screen.h : int(Stage::Height * scale),
+    const int across = isAlone ? screen.w : int(Stage::Width * scale), down = isAlone ? screen.h : int(Stage::Height * scale);
+    window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, across, down,
                               SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | (fullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0));
     if (!window)
         return failed("The window can't be opened");
-    SDL_SetWindowMinimumSize(window, int(Stage::Width / 2), int(Stage::Height / 2));
+    SDL_SetWindowMinimumSize(window, std::min(across, int(Stage::Width / 2)), std::min(down, int(Stage::Height / 2)));
     if (!SDL_GetWindowSurface(window))
         return failed("The window can't be drawn on");
     return "";
