@@ -72,7 +72,7 @@ static Value Decode(std::string_view text, std::string_view separator)
         return Engine::ResolveDottedPath(what);
     case 'A': {
         auto list = std::make_shared<Value::List>();
-        if (!what.empty())
+        if (!what.empty() && separator == InValue) // lists hold no lists: a damaged game's would go on without an end
             for (const std::string &element : Text::Split(what, BetweenElements))
                 list->push_back(Decode(element, InList));
         return list;

@@ -182,6 +182,14 @@ TEST(SavedFieldsOfTheProgram, BeginAsTheGameDoes)
     ExpectStart("Inventario", InventarioFields, none);
 }
 
+TEST(SavedValues, EndHoweverDeepADamagedGameNestsThem)
+{
+    std::string lists = "A_%";
+    for (int depth = 0; depth < 100000; depth++)
+        lists += "A_&";
+    EXPECT_EQ(DecodeValue(lists).Items()->size(), 1u);
+}
+
 TEST_F(SavedFields, BeginAsNewObjectsDo)
 {
     ForEachClass(*sequence, [](auto &&...object) { ExpectStart(object...); });
