@@ -65,8 +65,11 @@ static bool IsUndamaged()
     const std::string sum = places.back();
     places.pop_back();
     std::string all;
-    for (const std::string &place : places)
+    for (const std::string &place : places) {
+        if (Text::Contains(place, "..")) // out of the game's folder: there may be files without an end
+            return false;
         all += Engine::ReadTextFile(Engine::GameFolder, place);
+    }
     return Md5(all + bundle.substr(bundle.find(entryMarker, entryMarker.size()))) == sum;
 }
 

@@ -128,6 +128,11 @@ TEST_F(Saving, LeavesNoDamageUnnoticed)
     Storage::Write(slot, mark + "checksum.txt_$|#_Player1/scenes_id.txt|" + Md5(rooms + game) + game);
     EXPECT_TRUE(Engine::CanContinueSavedGame());
     expect(false, "scenes_id.txt");
+
+    // A stranger's game leads nowhere else: some files have no end.
+    Storage::Write(File("../other.txt"), rooms);
+    Storage::Write(slot, mark + "checksum.txt_$|#_../other.txt|" + Md5(rooms + game) + game);
+    EXPECT_FALSE(Engine::CanContinueSavedGame());
     Storage::Write(slot, whole);
 
     // The game can do without these.
