@@ -27,8 +27,6 @@ using namespace Engine;
 static void RestoreWalks()
 {
     for (MovieCharacter *character : MovieCharacters) {
-        if (character->CurItem && !character->CurItem->mc) // whatever a damaged game says, nobody is a thing without a picture
-            character->CurItem = nullptr;
         character->swWalking = character->swWalking && character->CurMovie && character->CurItem;
         if (character->swWalking)
             AddWalkingCharacter(*character);

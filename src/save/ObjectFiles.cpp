@@ -204,6 +204,22 @@ void Engine::SaveObjects()
     games.Save(Minigames);
 }
 
+// Whatever a damaged game says, nobody is a thing without a picture, and the player leads no stone.
+static void MendCharacters()
+{
+    for (MovieCharacter *character : MovieCharacters) {
+        if (character->CurItem && !character->CurItem->mc)
+            character->CurItem = nullptr;
+        if (character->CurItem && !character->CurMovie)
+            character->CurMovie = character->CurItem->mc;
+    }
+    for (Scene *scene : Scenes)
+        if (const Item *led = scene->CurCharacterItem; led && !(led->mc && led->MovieCharacter)) {
+            scene->CurCharacterItem = nullptr;
+            scene->CurCharacter.reset();
+        }
+}
+
 void Engine::LoadObjects()
 {
     characters.Load();
@@ -218,6 +234,7 @@ void Engine::LoadObjects()
     games.Load();
     LoadVoices();
     LoadXFiles();
+    MendCharacters();
 }
 
 // --- puzzles keep their own state, in a text of their own

@@ -3,6 +3,7 @@
 #include "model/SmallHouse.h"
 #include "model/Voice.h"
 #include "runtime/Text.h"
+#include "save/Entries.h"
 #include "screens/Bar.h"
 #include "screens/Conversation.h"
 #include <cmath>
@@ -226,4 +227,18 @@ TEST_F(SavedFields, StayAsTheyAreWhenASavedGameIsDamaged)
     EXPECT_EQ(Inventario::Items, (std::vector{stone, sequence}));
     Named(InventarioFields, "BoxDragged").Set(none, 28);
     EXPECT_EQ(Inventario::BoxDragged, -1);
+}
+
+TEST_F(SavedFields, LeaveNobodyWithoutAPictureWhenASavedGameIsDamaged)
+{
+    Engine::DialogRunner = &runner;
+    MovieCharacter boy{"mcZorvo", *jardin};
+    Engine::MovieCharacters = {&girl, &boy};
+    girl.CurItem = jardin->CurCharacterItem = sequence;
+    boy.CurItem = taller->CurCharacterItem = stone;
+    Engine::LoadObjects();
+    EXPECT_EQ(girl.CurItem, nullptr);
+    EXPECT_EQ(jardin->CurCharacterItem, nullptr);
+    EXPECT_EQ(taller->CurCharacterItem, nullptr);
+    EXPECT_EQ(boy.CurMovie, stone->mc);
 }
