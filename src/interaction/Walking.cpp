@@ -258,7 +258,8 @@ void FitSteps(MovieCharacter &character, bool vertical)
     std::vector<double> until(left + 1); // in frames, from here to each point
     for (; end > 0 && IsSteep(path[end], path[end - 1]) == vertical; end--)
         until[end - 1] = until[end] + FramesFor(character, path[end], path[end - 1], vertical);
-    if (until[end] == 0)
+    constexpr double longest = 10000; // only a damaged game knows a longer way, which would not fit into the memory
+    if (!(until[end] > 0 && until[end] < longest))
         return;
 
     const int wanted = std::max(1, int(std::round(until[end])));

@@ -161,6 +161,14 @@ TEST_F(Yard, WhoComesFromAfarGrowsCalmly)
     EXPECT_GT(girl->mc->ScaleY(), .9);
 }
 
+TEST_F(Yard, AWayThatADamagedGameLeadsOutOfTheWorldEnds)
+{
+    Tap({350, 284});
+    girl->MovieCharacter->Path[girl->MovieCharacter->curWalking / 2].x = 1e8;
+    Frames(40);
+    EXPECT_EQ(PlaceOf(*girl), (Point{350, 284}));
+}
+
 TEST_F(Yard, ATapElsewhereTurnsHerRound)
 {
     Tap({350, 284});
