@@ -120,7 +120,7 @@ bool Engine::LoadItems()
         const Clip *front = item->mc ? item->mc->Child("mcFront") : nullptr;
         if (front && front->Frame() != 1)
             item->BuildFrontLine();
-        if (item->PerformBaseCache && item->BaseCached)
+        if (item->Scene && item->PerformBaseCache && item->BaseCached)
             item->DecodeBaseCache(item->ZipBaseCacheBuffer);
     });
 }

@@ -13,7 +13,7 @@ namespace {
 void ApplyPosition(Task &task)
 {
     Item *character = task.ItemCharacter;
-    Scene *scene = character ? character->Scene : Engine::curScene;
+    Scene *scene = character && character->Scene ? character->Scene : Engine::curScene; // in a damaged game it may be a mere name
     scene->SetStandFrame(task.Position, character, true, "Stand", &task);
 }
 
