@@ -275,7 +275,8 @@ void SF_CuartoInteriorBrujaTasks::BuildTasks()
         Say("Con tanto tirón quedó deshilachada. No aguantaría ni a un hombrecito de jengibre."),
     };
 
-    room.Add("ARBOL_BRUJA_ESC").WhenTapped() = {
+    Thing tree = room.Add("ARBOL_BRUJA_ESC");
+    tree.WhenTapped() = {
         Walk(Left),
         Then({"ESTIRA_PERFIL", Pose(Her, "EstiraManoPerfil").Wait(2)}),
         Then(Hide("ARBOL_BRUJA_ESC")),
@@ -284,6 +285,8 @@ void SF_CuartoInteriorBrujaTasks::BuildTasks()
         And(Pose("BRUJA", "Vacio")),
         And({"CHAR_LEFT", Face(Left)}),
     };
+    for (Name worn : {Name("CALABAZA"), Name("SOMBRERO")}) // she is dressed in the bar
+        tree.WhenUsed(worn) = {Say("Buena idea, pero primero nos la llevamos.")};
     room.PickUp("ANGUILA_INV", Left, "AgachaPerfil", "Una anguila eléctrica");
     room.Carried("JENGIBRE", "Un hombrecito de jengibre");
     room.PickUp("PALO", Back, "EstiraManoEspalda", "Un bastón de madera");
