@@ -225,7 +225,9 @@ void SF_CuartoCofreTasks::BuildTasks()
         Then(Afterwards("DELAY_ATRAPA_COFRE")),
     };
     chest.WhenUsed("GARROCHA") = {
-        Decide({If(Has("EN_AGUA") && HasNot("ARMO_PALANCA"), "MUY_DELGADA")}),
+        Decide({If(HasNot("EN_AGUA"), "PANEL"), If(HasNot("ARMO_PALANCA"), "MUY_DELGADA")}),
+
+        Say("Buena idea, pero el cofre partiría este palo.", {.ExtraWidth = 90}),
 
         {"MUY_DELGADA", SetFlag("PALANCA_DELGADA")},
         And(StopCountdown("COFRE")),
