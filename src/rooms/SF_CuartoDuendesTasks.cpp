@@ -248,7 +248,9 @@ void SF_CuartoDuendesTasks::BuildTasks()
         And(StartCountdown("CAYERON")),
     };
 
-    room.Scenery("AUX_CAJON").WhenUsed("ARCO") = {
+    Thing lid = room.Scenery("AUX_CAJON");
+    lid.WhenUsed("PIEDRA2") = {Say("Buena idea, pero no vuela tan lejos.")}; // the countdown goes on
+    lid.WhenUsed("ARCO") = {
         Decide({If(Has("PUSO_PALO"), "ADD_DESACTIVA_TIMER_ENCERRADOS"), Else("COMENTA_NO")}),
 
         {"COMENTA_NO", Say("Buena idea, pero al arco le falta la flecha.")}, // the countdown goes on
