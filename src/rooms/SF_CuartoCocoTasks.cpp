@@ -168,7 +168,7 @@ void SF_CuartoCocoTasks::BuildTasks()
         And(KeepInFront(Her, false)),
         And(SetFlag("HINT_AMARRO_SOGA_TUBO")),
 
-        Say("Buena idea, pero antes hace falta algo a lo que atarla."),
+        Say("Buena idea, pero antes hace falta un travesaño al que atarla."),
     };
     room.Add("AUX_BARRA").WhenTapped() = {
         Decide({If(Has("ATO_SOGA"), "CAMINAR_BARRA"), Else("PANEL")}),
