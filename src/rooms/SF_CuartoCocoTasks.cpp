@@ -167,9 +167,14 @@ void SF_CuartoCocoTasks::BuildTasks()
         Then(SetFlag("ATO_SOGA")),
         And(KeepInFront(Her, false)),
         And(SetFlag("HINT_AMARRO_SOGA_TUBO")),
+        And(Decide({If(HasNot("COLOCO_ENGRANAJE"), "MUESTRA_AUX_ATADO")})),
+
+        Show("AUX_ATADO"),
 
         Say("Buena idea, pero antes hace falta un travesaño al que atarla."),
     };
+    // the rope on the pipe, until the button is there
+    room.Add("AUX_ATADO").WhenTapped() = {Say("Bien atada. Ahora falta con qué girar el tubo.")};
     room.Add("AUX_BARRA").WhenTapped() = {
         Decide({If(Has("ATO_SOGA"), "CAMINAR_BARRA"), Else("PANEL")}),
 
@@ -196,6 +201,7 @@ void SF_CuartoCocoTasks::BuildTasks()
         And(SetFlag("COLOCO_ENGRANAJE")),
         And(SetFlag("HINT_COLOCO_BOTON_ARBOL")),
         And(Hide("AUX_BARRA2")),
+        And(Hide("AUX_ATADO")),
         And(Show("AUX_BARRA")),
         And(Decide({If(Has("ATO_SOGA"), "DUMMY"), Else("DUMMY_2")})),
 
@@ -232,7 +238,7 @@ void SF_CuartoCocoTasks::BuildTasks()
     room.Exit("FLECHA_IZQUIERDA", Left, "CUARTO_ARBOL_PUERTA", "mcFlechaDerecha.mcTarget");
 
     room.HideAtFirst({"ARBOL_COCO1", "ARBOL_COCO2", "AUX_SEMILLA1", "AUX_SEMILLA2", "mcGuiaEngranaje", "mcGuiaPalmera",
-                      "mcGuiaSale", "mcGuiaBarra", "AUX_SOGA", "mcGuiaAtar", "AUX_BARRA", "AUX_BARRA2", "AUX_BARRA_SOGA",
-                      "mcGuiaSaleAtartCuerda"});
+                      "mcGuiaSale", "mcGuiaBarra", "AUX_SOGA", "mcGuiaAtar", "AUX_ATADO", "AUX_BARRA", "AUX_BARRA2",
+                      "AUX_BARRA_SOGA", "mcGuiaSaleAtartCuerda"});
     room.SortRule("ARBOL_COCO2", {"FLECHA_DERECHA", "FLECHA_IZQUIERDA", "ARBOL_COCO2", "PALMERA", "ARBOL_COCO1"});
 }
