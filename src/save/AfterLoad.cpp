@@ -27,7 +27,7 @@ using namespace Engine;
 static void RestoreWalks()
 {
     for (MovieCharacter *character : MovieCharacters) {
-        character->swWalking = character->swWalking && character->CurMovie && character->CurItem;
+        character->swWalking = character->swWalking && character->CurItem;
         if (character->swWalking)
             AddWalkingCharacter(*character);
     }

@@ -204,20 +204,22 @@ void Engine::SaveObjects()
     games.Save(Minigames);
 }
 
-// Whatever a damaged game says, nobody is a thing without a picture, and the player leads no stone.
-static void MendCharacters()
+// Whatever a damaged game says, somebody is the person of that name in their room, and whoever leads a room stands in it.
+static void FindPeople()
 {
     for (MovieCharacter *character : MovieCharacters) {
-        if (character->CurItem && !character->CurItem->mc)
-            character->CurItem = nullptr;
-        if (character->CurItem && !character->CurMovie)
-            character->CurMovie = character->CurItem->mc;
+        const Scene *room = character->CurrentScene;
+        character->CurItem = room ? room->FindItemByMovieName(character->MovieName.Text()) : nullptr;
+        character->CurMovie = character->CurItem ? character->CurItem->mc : nullptr;
     }
-    for (Scene *scene : Scenes)
-        if (const Item *led = scene->CurCharacterItem; led && !(led->mc && led->MovieCharacter)) {
-            scene->CurCharacterItem = nullptr;
-            scene->CurCharacter.reset();
-        }
+    for (Scene *room : Scenes) {
+        const auto canLead = [&](const Item *item) { return item && item->Scene == room && item->mc && item->MovieCharacter; };
+        Item *const named = room->CurCharacter ? FindItemByID(room->CurCharacter->Text()) : nullptr;
+        Item *&led = room->CurCharacterItem;
+        led = canLead(led) ? led : canLead(named) ? named : nullptr;
+        room->CurCharacter = led ? std::optional(led->ID) : std::nullopt;
+        room->Personaje = led ? led->mc : nullptr;
+    }
 }
 
 void Engine::LoadObjects()
@@ -234,7 +236,7 @@ void Engine::LoadObjects()
     games.Load();
     LoadVoices();
     LoadXFiles();
-    MendCharacters();
+    FindPeople();
 }
 
 // --- puzzles keep their own state, in a text of their own

@@ -229,16 +229,22 @@ TEST_F(SavedFields, StayAsTheyAreWhenASavedGameIsDamaged)
     EXPECT_EQ(Inventario::BoxDragged, -1);
 }
 
-TEST_F(SavedFields, LeaveNobodyWithoutAPictureWhenASavedGameIsDamaged)
+TEST_F(SavedFields, LeaveEverybodyWhoTheyAreWhenASavedGameIsDamaged)
 {
+    Item *her = Engine::AddItem("mcTamsel", "TAMSEL", 'W');
+    her->MovieCharacter = &girl;
+    girl.CurrentScene = taller;
+    girl.CurItem = stone;
+    Engine::MovieCharacters = {&girl};
     Engine::DialogRunner = &runner;
-    MovieCharacter boy{"mcZorvo", *jardin};
-    Engine::MovieCharacters = {&girl, &boy};
-    girl.CurItem = jardin->CurCharacterItem = sequence;
-    boy.CurItem = taller->CurCharacterItem = stone;
-    Engine::LoadObjects();
-    EXPECT_EQ(girl.CurItem, nullptr);
-    EXPECT_EQ(jardin->CurCharacterItem, nullptr);
-    EXPECT_EQ(taller->CurCharacterItem, nullptr);
-    EXPECT_EQ(boy.CurMovie, stone->mc);
+    for (const auto &[item, name] : {std::pair(stone, "TAMSEL"), {her, "NADIE"}}) {
+        taller->CurCharacterItem = item;
+        taller->CurCharacter = name;
+        Engine::LoadObjects();
+        EXPECT_EQ(taller->CurCharacterItem, her);
+        EXPECT_EQ(taller->CurCharacter, "TAMSEL");
+        EXPECT_EQ(taller->Personaje, her->mc);
+    }
+    EXPECT_EQ(girl.CurItem, her);
+    EXPECT_EQ(girl.CurMovie, her->mc);
 }
