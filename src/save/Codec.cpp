@@ -1,6 +1,7 @@
 #include "save/Codec.h"
 #include "model/ClipPaths.h"
 #include "model/Engine.h"
+#include "model/Item.h"
 #include "model/Voice.h"
 #include "runtime/Clip.h"
 #include "runtime/Text.h"
@@ -78,7 +79,8 @@ static Value Decode(std::string_view text, std::string_view separator)
         return list;
     }
     default:
-        return SavedNames::Find(text[0], Text::LeadingNumber(what).value_or(0));
+        Object *object = SavedNames::Find(text[0], Text::LeadingNumber(what).value_or(0));
+        return object == Engine::DummyItem ? nullptr : object; // only a damaged game means the placeholder
     }
 }
 

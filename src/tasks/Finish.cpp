@@ -13,7 +13,7 @@ namespace {
 void ApplyPosition(Task &task)
 {
     Item *character = task.ItemCharacter;
-    Scene *scene = character && character->Scene ? character->Scene : Engine::curScene; // in a damaged game it may be a mere name
+    Scene *scene = character ? character->Scene : Engine::curScene;
     scene->SetStandFrame(task.Position, character, true, "Stand", &task);
 }
 
