@@ -122,8 +122,7 @@ static void TakeRemark(Task &task, MessageGroup &pool)
     task.Position = remark.Position;
 }
 
-// Whoever answers a tap turns to what it was about, and not away from the player: what she carries or stands before is told
-// to the player's face.
+// Whoever answers a tap turns to what it was about. What she carries or stands before she tells the player, not the wall.
 static void TurnToSubject(const Task &remark)
 {
     constexpr int atOnce = 4; // frames. Later it is the story that has placed her
@@ -132,15 +131,11 @@ static void TurnToSubject(const Task &remark)
     const Item *thing = flow.TargetItem;
     Item *her = curScene->CurCharacterItem;
     const bool hers = !remark.ItemCharacter && remark.MovieName.empty() && remark.ItemName.value_or("").empty();
-    if (!hers || !her || !thing || flow.PassedFrames > atOnce)
+    const bool isHere = thing && (thing->InInventory || (thing->Graph() && thing->Scene == curScene));
+    if (!hers || !her || !isHere || flow.PassedFrames > atOnce)
         return;
     const auto stands = [&](std::string_view pose) { return her->mc->GetDrawing()->LabelFrame(pose) == her->mc->Frame(); };
-    double away = 0;
-    if (!thing->InInventory) {
-        if (!thing->Graph() || thing->Scene != curScene)
-            return;
-        away = VisibleBounds(*thing->Graph()).Centre().x - VisibleBounds(*her->mc).Centre().x;
-    }
+    const double away = thing->InInventory ? 0 : VisibleBounds(*thing->Graph()).Centre().x - VisibleBounds(*her->mc).Centre().x;
     if (std::abs(away) > aside && (stands("Stand_Front") || stands("Stand_Lateral") || stands("Stand_Back")))
         curScene->SetStandFrame(away < 0 ? "LEFT" : "RIGHT", her);
     else if (stands("Stand_Back"))
