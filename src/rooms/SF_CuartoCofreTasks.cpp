@@ -233,9 +233,12 @@ void SF_CuartoCofreTasks::BuildTasks()
         And(StopCountdown("COFRE")),
         Then(Afterwards("DELAY_ATRAPA_COFRE")),
     };
-    const Steps onlyAshore = Say("Buena idea, pero primero hay que sacar el cofre del agua.", {.ExtraWidth = 90});
     for (Name thing : {Name("LUPA"), Name("LLAVE_COFRE")})
-        chest.WhenUsed(thing) = {Decide({If(HasNot("EN_AGUA"), "PANEL")}), {"PANEL", onlyAshore}};
+        chest.WhenUsed(thing) = {
+            Decide({If(HasNot("EN_AGUA"), "PANEL")}),
+
+            Say("Buena idea, pero primero hay que sacar el cofre del agua.", {.ExtraWidth = 90}),
+        };
 
     // --- on the shore
     room.Add("CODIGO_COFRE").WhenTapped() = {

@@ -248,12 +248,13 @@ void SF_CuartoDuendesTasks::BuildTasks()
         And(StartCountdown("CAYERON")),
     };
 
+    // Whoever errs loses time: the countdown goes on.
     Thing lid = room.Scenery("AUX_CAJON");
-    lid.WhenUsed("PIEDRA2") = {Say("Buena idea, pero no vuela tan lejos.")}; // the countdown goes on
+    lid.WhenUsed("PIEDRA2") = {Say("Buena idea, pero no vuela tan lejos.")};
     lid.WhenUsed("ARCO") = {
         Decide({If(Has("PUSO_PALO"), "ADD_DESACTIVA_TIMER_ENCERRADOS"), Else("COMENTA_NO")}),
 
-        {"COMENTA_NO", Say("Buena idea, pero al arco le falta la flecha.")}, // the countdown goes on
+        {"COMENTA_NO", Say("Buena idea, pero al arco le falta la flecha.")},
 
         StopCountdown("ENCERRADOS"),
         Then(Pose(Her, "ArcoPalo").Wait(15)),
