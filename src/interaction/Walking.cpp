@@ -273,10 +273,10 @@ void FitSteps(MovieCharacter &character, bool vertical)
         while (next + 1 < left && until[next + 1] > now)
             next++;
         const double part = (until[next] - now) / (until[next] - until[next + 1]);
-        const Point place = Geometry::Between(path[next], path[next + 1], part), known = path[part < .5 ? next : next + 1];
-        // between two free cells may lie the corner of a closed one: whoever stopped on it could not walk on
-        const bool isCorner = curScene->IsCellBlocked(place) && !curScene->IsCellBlocked(known);
-        fitted.push_back(isCorner ? known : place);
+        const Point between = Geometry::Between(path[next], path[next + 1], part), nearest = path[part < .5 ? next : next + 1];
+        // Between two free cells may lie the corner of a closed one. Whoever stops there can't walk on.
+        const bool isCorner = curScene->IsCellBlocked(between) && !curScene->IsCellBlocked(nearest);
+        fitted.push_back(isCorner ? nearest : between);
     }
     path = fitted;
     character.curWalking = int(path.size()) - 1;

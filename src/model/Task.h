@@ -15,7 +15,8 @@ struct SoundChannel;
 struct TaskKind;
 
 // One step of a story: a walk, a word, a change of room. Thousands of them exist at once; most only wait for their turn.
-// A type's own fields are set right after AddTask (rooms/) and read by its action (tasks/actions). Many no present story needs.
+// A type's own fields are set right after AddTask (rooms/) and read by its action (tasks/actions). Some are asleep: they work,
+// but no story sets them.
 struct Task : Object, InputRules
 {
     static constexpr char SavedLetter = 'T';

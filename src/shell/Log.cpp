@@ -34,7 +34,7 @@ void Engine::TraceLog(std::string_view message, Repeats repeats, int window, Ori
     if (repeats == Repeats::Dropped && IsRepeated(message, window))
         return;
     recent = Text::First(std::string(message) + "|" + recent, 1000);
-    constexpr size_t longest = 30000; // characters
+    constexpr size_t longest = 30000; // characters. It is not cut for a single one
     constexpr int gameFrame = 7;
     std::string &log = Stage::Root().Frame() == gameFrame ? gameLog : startLog;
     log += std::string(message) + (Main::TestVersion ? Stamp(origin) : "") + "\r\n";
