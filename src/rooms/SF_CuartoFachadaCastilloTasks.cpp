@@ -161,11 +161,11 @@ void SF_CuartoFachadaCastilloTasks::BuildTasks()
         Then(FreeInput()),
         And(Lose("JENGIBRE")),
         And(Pose(Her, "GarrochaConJengibre").Wait(15)),
-        // their words stand on the other side of the scarecrow, else they would be its own
+        // their words stand beside them, away from the scarecrow, else they would be its own
         Then({"COMENTA_VENTANA", Say("¿Puedes entrar por esa ventana y abrirnos la puerta del castillo?",
-                                     {.DeltaX = 226, .DeltaY = 70, .AdjustPanelPosition = true})}),
-        Then({"COMENTA_VENTANA_2", Say("¡Eso es pan comido, Tamsel! Bueno… ¡comido, no!",
-                                       {.DeltaX = 226, .DeltaY = 70, .AdjustPanelPosition = true, .PanelKind = "B"})}),
+                                     {.MovieName = "mcGuiaPalabras", .PanelAlign = "MID;LEFT", .PanelKind = "A"})}),
+        Then({"COMENTA_VENTANA_2", Say("JENGIBRE", "¡Eso es pan comido, Tamsel! Bueno… ¡comido, no!",
+                                       {.MovieName = "mcGuiaPalabras", .PanelAlign = "MID;LEFT", .PanelKind = "B"})}),
         Then(Play(Her, "JengibreCorre")),
         Then(Decide({If(Has("ASUSTO_CUERVO"), "CHAR_GPLAY_JENGIBRE_CORRE2"), Else("DUMMY")})),
 
