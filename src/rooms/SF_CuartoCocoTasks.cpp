@@ -48,6 +48,7 @@ void SF_CuartoCocoTasks::BuildTasks()
         Show(Her),
         And(Play("PALMERA", "RegresaPalmera")),
         Then(Show("AUX_BARRA")),
+        And(Face(Front)),
         And(FreeInput()),
         And(Show("FLECHA_DERECHA")),
         And(ClearFlag("USAR_MIEL")),
@@ -198,6 +199,7 @@ void SF_CuartoCocoTasks::BuildTasks()
         Then(Pose(Her, "EspaldaArbol")),
         And(Lose("ENGRANAJE")),
         After("CHAR_GSTOP_ESPALDA_ARBOL", Hide(Her)),
+        And(Face(Front)), // when she is seen again, she has let go
         And(SetFlag("COLOCO_ENGRANAJE")),
         And(SetFlag("HINT_COLOCO_BOTON_ARBOL")),
         And(Hide("AUX_BARRA2")),

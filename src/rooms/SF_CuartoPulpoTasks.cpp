@@ -68,7 +68,8 @@ void SF_CuartoPulpoTasks::BuildTasks()
         And(Show("FLECHA_IZQUIERDA")),
         And(FreeInput()),
         After("A_CUARTO_COCO", Play("PALMERA", "DesapareceSoga")),
-        Then(AdvertBreak()),
+        Then(Face(Front)),
+        And(AdvertBreak()),
     };
 
     room.Characters({Tamsel, Octopus});
