@@ -73,7 +73,8 @@ void SF_CuartoFachadaCastilloTasks::BuildTasks()
         And(Caption("ESPANTAPAJAROS", "Un espantapájaros")),
     };
     tree.WhenJoined("SALVAVIDAS") = {Say("Un espantapájaros no se ahoga. El chaleco, mejor para nosotros.")};
-    room.Add("ESPANTAPAJARO_ESC").WhenTapped() = {
+    Thing scarecrow = room.Add("ESPANTAPAJARO_ESC");
+    scarecrow.WhenTapped() = {
         WalkTo("mcGuiaEspantapajaros", Right),
         Then(Pose(Her, "AgachaPerfil").Wait(2)),
         Then(SlideTo(Her, "mcGuiaAsoma", 3)), // round it, and in from behind
@@ -86,6 +87,11 @@ void SF_CuartoFachadaCastilloTasks::BuildTasks()
         And(SetFlag("ESCONDIO_ESPANTAPAJAROS")),
         And(SetFlag("HINT_ESCONDIO_ESPANTAPAJAROS")),
         And(LockInput({.WalkBlocked = true, .DisabledMenuItems = "GUANTE;ESPANTAPAJARO_ESC"})), // nobody would see her go
+    };
+    scarecrow.WhenUsed("PIEDRA_FACHADA") = {
+        Decide({If(HasNot("ESCONDIO_ESPANTAPAJAROS"), "PANEL")}),
+
+        Say("Buena idea, pero antes nos escondemos dentro.", {.ExtraWidth = -50}), // beside the pumpkin, not over it
     };
 
     room.Scenery("COCODRILO_ESC");
