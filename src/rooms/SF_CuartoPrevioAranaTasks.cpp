@@ -25,6 +25,13 @@ void SF_CuartoPrevioAranaTasks::BuildTasks()
         And(Show("FLECHA_ARRIBA")),
         And(SetFlag("HINT_ABRIO_PUERTA_ARANA")),
     };
+    door.WhenUsed("LLAVE_ABUELA") = {
+        Decide({If(HasNot("HINT_ABRIO_PUERTA_ARANA"), "CAMINAR_PUERTA_ARANA")}),
+
+        {"CAMINAR_PUERTA_ARANA", WalkToThing("PUERTA_ARANA", Back)},
+        Then(Pose(Her, "EstiraManoEspalda").Wait(10)),
+        Then(Say("Es dorada, pero no tanto como la araña.", {.Position = Front})),
+    };
 
     room.Add("CETRO_ESC").WhenTapped() = {
         Walk(Right),
