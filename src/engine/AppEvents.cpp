@@ -14,6 +14,7 @@
 #include "shell/Key.h"
 #include "shell/Links.h"
 #include "shell/Log.h"
+#include "tasks/Scheduler.h"
 #include <utility>
 
 using namespace Engine;
@@ -63,6 +64,7 @@ static void OnAppDeactivate(Event &)
     if (GameOver)
         return SetMasterVolume(0); // the final screen falls silent
     AppActive = false;
+    SavedFlowFriend = curFlowFriend;
     PauseWithoutFocus();
     if (!Main::IsAppBuild) // a page is closed without asking
         SaveAtOnce();

@@ -53,6 +53,7 @@ struct Pause : PlayedGame
         EXPECT_EQ(Engine::GameState, Engine::GAME_STATE_PAUSED);
         EXPECT_EQ(Sound::Volume(), 0);
         EXPECT_EQ(Engine::SceneMusicChannel, nullptr);
+        EXPECT_EQ(Engine::SavedFlowFriend, Engine::curFlowFriend);
         Wait(10);
         EXPECT_EQ(Stage::FrameRate(), 1);
         EXPECT_TRUE(Stage::Root().Child("mcExit")->Visible());
