@@ -50,9 +50,12 @@ TEST_F(Release, OptionsComeBeforeASkippedLine)
 
 TEST_F(Release, FadingAndCoveredButtonsDoNotAnswer)
 {
-    Program::At("mcPerdiste").SetVisible(true); // the lantern lies under it
-    Program::Tap("mcHintButton");
-    EXPECT_EQ(GameState, GAME_STATE_PLAYING);
+    for (const char *cover : {"mcPerdiste", "mcAdIntro"}) { // the lantern lies under both
+        Program::At(cover).SetVisible(true);
+        Program::Tap("mcHintButton");
+        EXPECT_EQ(GameState, GAME_STATE_PLAYING);
+        Program::At(cover).SetVisible(false);
+    }
     Program::At("mcSetupGame").SetAlpha(.9);
     Program::Tap("mcSetupGame");
     EXPECT_EQ(GameState, GAME_STATE_PLAYING);
