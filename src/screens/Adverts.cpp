@@ -176,9 +176,10 @@ void Adverts::GoOn()
     for (Task **waiting : {&RequestAdTask, &ShowAdTask})
         if (Task *task = std::exchange(*waiting, nullptr))
             task->Finish();
-    if (IsPausedFor(PauseFor::Advert))
-        return RequestPauseToggle();
-    if (GameState == GAME_STATE_PLAYING) // else it comes back with the end of the pause
+    if (IsPausedFor(PauseFor::Advert)) {
+        if (AppActive) // else when the player is back
+            RequestPauseToggle();
+    } else if (GameState == GAME_STATE_PLAYING) // else it comes back with the end of the pause
         ResumeMusic();
 }
 

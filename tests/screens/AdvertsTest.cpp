@@ -125,3 +125,19 @@ TEST_F(BreakOnADevice, GoesOnAfterASaveOfItsOwn)
     Program::Until([] { return ShowAdTask != nullptr; });
     EXPECT_FALSE(ForceAutoSaveAd);
 }
+
+// The player has left before it appeared, or it covers the program and does not say so.
+TEST_F(BreakOnADevice, GoesOnWhenThePlayerIsBack)
+{
+    device.load = SimulatedAds::Manner::Good;
+    device.show = SimulatedAds::Manner::Never;
+    Begin();
+    Program::Until(Adverts::IsOpen);
+    Stage::Send(EventType::Deactivate);
+    Program::Wait(20);
+    EXPECT_FALSE(Adverts::IsOpen());
+    EXPECT_EQ(GameState, GAME_STATE_PAUSED);
+    Stage::Send(EventType::Activate);
+    Program::Wait(5);
+    EXPECT_EQ(GameState, GAME_STATE_PLAYING);
+}
