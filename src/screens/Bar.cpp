@@ -52,6 +52,8 @@ void Inventario::Restore()
     SetVisible(Visible);
     if (BoxDragged >= 0)
         Boxes[BoxDragged].Movie->ShowChildren({"mcBorde"}, true);
+    else
+        ItemDragged = nullptr; // of a damaged game: nothing could let go of it
 }
 
 // --- what the boxes show

@@ -111,6 +111,11 @@ TEST_F(Bar, ATapChoosesAndAnotherLetsGo)
     TapAt({300, 330});
     Program::Wait(10);
     EXPECT_NE(her.X(), before);
+
+    Inventario::ItemDragged = stone; // says a damaged game, but not in which box
+    Inventario::Restore();
+    Tap(*stool);
+    EXPECT_EQ(Shown(), "PIEDRA2 BANCO_INV! CONEJO_INV ");
 }
 
 // The tap that ends her remark takes the thing as well. When her story goes on, it can't, and nothing looks as if it had.
