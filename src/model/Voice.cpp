@@ -193,7 +193,7 @@ void Voice::PlayDialog(Word id, int endDelay)
     objSound_Ready = swFrameDelay = true;
     if (!Sound::HasOutput())
         return FinishDialog();
-    CurIDSound = id;
+    CurIDSound = id.Text() + ".mp3";
     PlaySound(0);
 }
 

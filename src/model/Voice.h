@@ -35,7 +35,7 @@ private:
     void EndMovement();
 };
 
-// One recorded line. Its sound has its name.
+// One recorded line. The sound of "adios" is called "adios.mp3".
 struct Dialog : Object
 {
     static constexpr char SavedLetter = 'D';

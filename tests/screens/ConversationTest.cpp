@@ -1,5 +1,6 @@
 #include "screens/Conversation.h"
 #include "Program.h"
+#include "Wav.h"
 #include "model/Engine.h"
 #include "model/Flags.h"
 #include "model/Registries.h"
@@ -40,6 +41,12 @@ struct Talks : testing::Test, Program
         Engine::StartFlow(flow);
         Wait(1);
         return task;
+    }
+    void Record(const char *line, int seconds) const
+    {
+        constexpr int rate = 8000;
+        Storage::Write(folder / line + ".mp3.wav", Wav(seconds * 1000, rate, {0}));
+        EXPECT_EQ(Sound::Open(folder.path, Sound::Device::Silent), "");
     }
     static std::string Shown()
     {
@@ -214,10 +221,11 @@ TEST_F(Talks, AMouthFollowsTheRecordedLine)
 {
     const Clip &mouth = At("mcTimer");
     Voice &voice = *Heroine().CreateVoice("TAMSEL");
-    voice.AddDialog("cartoon_sorpresa", {200, 400, 600});
+    voice.AddDialog("hola", {200, 400, 600});
     voice.SetClips("", "mcTimer");
     Wait(1);
-    voice.PlayDialog("cartoon_sorpresa", 0);
+    Record("hola", 1);
+    voice.PlayDialog("hola", 0);
     std::string mouthMoves;
     for (int frame = 0; frame < 20; frame++) {
         mouthMoves += mouth.Playing() ? 'o' : '-';
@@ -229,8 +237,9 @@ TEST_F(Talks, AMouthFollowsTheRecordedLine)
 TEST_F(Talks, ARecordedLineStaysUntilItHasBeenHeard)
 {
     Item &bird = *Engine::FindItemByID("PAJARO_CASA");
-    bird.CreateVoice("PAJARO")->AddDialog("Pierde", {});
-    Line("CANTA", "¡La!", "CALLA", bird.ID).VoiceId = "Pierde";
+    Record("trino", 3);
+    bird.CreateVoice("PAJARO")->AddDialog("trino", {});
+    Line("CANTA", "¡La!", "CALLA", bird.ID).VoiceId = "trino";
     Line("CALLA", "Bonito.").EndsDialog = true;
     const auto sing = [&] {
         flow = Heroine().AddFriend("CANTO");
@@ -261,9 +270,10 @@ TEST_F(Talks, EyesAndArmsMoveAlong)
 {
     System::Seed(1);
     Voice &voice = *Heroine().CreateVoice("TAMSEL");
-    voice.AddDialog("gana_sc", {});
+    Record("cuento", 30);
+    voice.AddDialog("cuento", {});
     voice.SetClips("mcScreen", "mcTimer", "mcDialogWindow.mcOption1", "mcDialogWindow.mcOption2");
-    voice.PlayDialog("gana_sc", 0);
+    voice.PlayDialog("cuento", 0);
     const Clip *parts[] = {voice.movOjos, voice.movBDer, voice.movBIzq};
     int moves[3] = {}, together = 0;
     for (int frame = 0; frame < 600; frame++) {
