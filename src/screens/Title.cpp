@@ -165,11 +165,10 @@ static void PressLanguage(const Clip &title)
 {
     for (const std::string &name : OfferedLanguages())
         if (IsPressed(title.Child("btn" + name))) {
-            if (OpenGamePage(name))
-                return;
+            OpenGamePage(name);
             SetLanguage(name);
             Options::Translate();
-            return ShowPage(Intro); // which keeps the choice
+            return ShowPage(Intro); // which keeps the choice, for the other page too
         }
 }
 

@@ -42,13 +42,10 @@ static void Open(const std::string &place, const std::string &rest = "", const c
         System::OpenAddress(scheme + Encode(place, "-._~/:@") + rest, window);
 }
 
-bool Engine::OpenGamePage(const std::string &language)
+void Engine::OpenGamePage(const std::string &language)
 {
-    const std::string &place = language == "Spanish" ? GamePageEs : GamePage;
-    if (Main::IsAppBuild || place.empty() || language == Main::Language)
-        return false;
-    Open(place, "_" + LanguageCode(language) + ".html", "https://", "_parent");
-    return true;
+    if (!Main::IsAppBuild && language != Main::Language)
+        Open(language == "Spanish" ? GamePageEs : GamePage, "_" + LanguageCode(language) + ".html", "https://", "_parent");
 }
 
 static std::string InLanguage()

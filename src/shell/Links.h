@@ -13,7 +13,7 @@ inline std::string GamePage, GamePageEs;                    // host and path of 
 inline std::string ApplicationId = "brambleton";            // as the platform knows this program
 inline bool ExternalLinkOpened = false;
 
-bool OpenGamePage(const std::string &language); // instead of this one. False: there is no other
+void OpenGamePage(const std::string &language); // in place of this one, if there is one
 void OpenStoreAppPage();                        // where one can rate the game
 void OpenMoreGamesPage();
 void OpenPublisherSite();

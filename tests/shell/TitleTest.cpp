@@ -1,9 +1,11 @@
 #include "Program.h"
+#include "TestBrowser.h"
 #include "model/Engine.h"
 #include "model/Main.h"
 #include "model/Texts.h"
 #include "runtime/Sound.h"
 #include "save/SaveState.h"
+#include "shell/Links.h"
 #include <fcntl.h>
 #include <filesystem>
 #include <fstream>
@@ -134,11 +136,15 @@ TEST(TitleScreen, KeepsTheLanguage)
 // It knows nobody's language, so it asks; and there is nothing to rate or to leave.
 TEST(TitleScreen, InABrowser)
 {
+    const TestBrowser browser;
     Program program;
     Main::IsAppBuild = false;
+    Engine::GamePage = "example.org/tale";
     program.Start("fr");
     EXPECT_EQ(Program::At("mcPresentation").Frame(), 4);
-    Program::Tap("mcPresentation.btnEnglish");
+    Program::Tap("mcPresentation.btnAleman");
+    EXPECT_EQ(browser.Given(), "1\nhttps://example.org/tale_de.html\n");
+    EXPECT_EQ(Storage::Read(program.File("settings.txt")), "Aleman;1;true;true;true;1"); // with which that page begins
     EXPECT_EQ(Program::At("mcPresentation").Frame(), 1);
     EXPECT_FALSE(Program::At("mcPresentation.mcRateIntro").Visible());
     Stage::Root().GoToAndStop("Ganaste", "Scene 2");
