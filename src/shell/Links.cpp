@@ -98,8 +98,10 @@ void Engine::HideDeadLinks(const Clip &screen)
         if (place.empty())
             screen.ShowChildren(buttons, false);
     };
-    hide(StoreHost, {"mcRate", "mcRateIntro", "mcMoreGames"});
-    hide(Main::PublisherName, {"mcMoreGames"});
+    hide(StoreHost, {"mcRate", "mcRateIntro"});
+    hide(Main::IsAppBuild ? StoreHost : SiteHost, {"mcMoreGames"}); // a page has no store
+    if (Main::IsAppBuild)
+        hide(Main::PublisherName, {"mcMoreGames"});
     hide(SiteHost, {"mcSiteButton", "mcQuillmoor", "mcPrivacyButton"});
     hide(FacebookPage, {"mcFacebook", "mcFacebookIntro", "mcBotonFacebook"});
     hide(TikTokPage, {"mcTikTok"});

@@ -139,6 +139,7 @@ TEST(TitleScreen, InABrowser)
     const TestBrowser browser;
     Program program;
     Main::IsAppBuild = false;
+    Engine::SiteHost = "example.org";
     Engine::GamePage = "example.org/tale";
     program.Start("fr");
     EXPECT_EQ(Program::At("mcPresentation").Frame(), 4);
@@ -150,6 +151,7 @@ TEST(TitleScreen, InABrowser)
     Stage::Root().GoToAndStop("Ganaste", "Scene 2");
     EXPECT_FALSE(Program::At("mcExit").Visible());
     EXPECT_FALSE(Program::At("mcRate").Visible());
+    EXPECT_TRUE(Program::At("mcMoreGames").Visible()); // on the maker's site
 }
 
 TEST(TitleScreen, OptionsMenu)
