@@ -55,6 +55,7 @@ private:
     std::string WhyOutOfReach(const Item &item) const;
     void CheckReach(const Item &item);
     void CheckArrows(const Scene &room);
+    void CheckNames(const Scene &room);
 
     void CollectFlags();
     void CheckFlag(const std::string &where, Word flag);
@@ -185,6 +186,13 @@ void Search::CheckArrows(const Scene &room)
         if (arrow && arrow->Visible() && arrow->Child("mcGraph") && !room.FindItemByMovieName(child.name))
             slips.push_back(room.Name.Text() + ": " + child.name + " leads nowhere: the room has no such exit");
     }
+}
+
+void Search::CheckNames(const Scene &room)
+{
+    for (const Clip *clip : room.Movie->Children())
+        if (clip->GetKind() == Clip::Kind::Clip && !clip->Name().starts_with("mc"))
+            slips.push_back(room.Name.Text() + ": no saved game keeps how " + clip->Name() + " looks: its name lacks the mc");
 }
 
 // --- what is launched and said
@@ -417,8 +425,10 @@ std::vector<std::string> Search::Run()
 {
     CollectFlags();
     CollectChanged();
-    for (const Scene *room : Engine::Scenes)
+    for (const Scene *room : Engine::Scenes) {
         CheckArrows(*room);
+        CheckNames(*room);
+    }
     for (const Item *item : Engine::Items) {
         CheckWays(*item);
         CheckReach(*item);

@@ -78,16 +78,18 @@ TEST_F(House, SlipsOfNamesAreFound)
         ADD_FAILURE() << "not expected: " << slip;
 }
 
-TEST_F(House, WalksThatEndBesideTheFloorAndIdleArrowsAreFound)
+TEST_F(House, MistakesInDrawnRoomsAreFound)
 {
     Engine::FindItemByID("SOGA02")->mc->Child("mcTarget")->SetY(-200);
     Scene &garden = *Engine::FindScene("CUARTO_FACHADA_ABUELA");
     std::erase(garden.Items, Engine::FindItemByID("FLECHA_ABAJO_CUARTO_FACHADA_ABUELA"));
+    garden.Movie->Child("mcCerca")->SetName("cerca");
     const std::vector<std::string> slips = FindSlips();
     for (const std::string slip : {
              "CUARTO_FACHADA_ABUELA, SOGA02, MOUSECUARTOFACHADAABUELA, CAMINAR: nobody can walk there: mcTarget of mcSoga02 lies "
              "beside mcWalkRange",
              "CUARTO_FACHADA_ABUELA: mcFlechaAbajo leads nowhere: the room has no such exit",
+             "CUARTO_FACHADA_ABUELA: no saved game keeps how cerca looks: its name lacks the mc",
          })
         EXPECT_EQ(std::count(slips.begin(), slips.end(), slip), 1) << slip;
 }
