@@ -99,12 +99,12 @@ void SF_CuartoSalaPadresTasks::BuildTasks()
     };
     room.Sequence("LLAMADA_2") = {
         Dummy(),
-        Then(GoTo("CUARTO_SALA_PADRES").Wait(20)),
-        And({"SE_ALEGRA", FreeExpression(Tamsel)}),
+        Then({"SE_ALEGRA", FreeExpression(Tamsel)}),
         And({"SE_ALEGRA_PAPA", FreeExpression(Father)}),
         And({"SE_ALEGRA_MAMA", FreeExpression(Mother)}),
-        And(Say(Father, "Muchas gracias, señora Tufkin. Salimos en doce minutos. ¡Hasta luego!",
-                {.ExtraWidth = 200, .Feels = "Alegre"})),
+        And(GoTo("CUARTO_SALA_PADRES").Wait(20)),
+        Then(Say(Father, "Muchas gracias, señora Tufkin. Salimos en doce minutos. ¡Hasta luego!",
+                 {.ExtraWidth = 200, .Feels = "Alegre"})),
         Then(Play(Father, "DejaTelefono")),
         Then(Pose("TELEFONO", "Normal")),
         And(Play(Father, "DejaTelefono2")),
