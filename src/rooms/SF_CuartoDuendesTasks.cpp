@@ -250,7 +250,11 @@ void SF_CuartoDuendesTasks::BuildTasks()
 
     // Whoever errs loses time: the countdown goes on.
     Thing lid = room.Scenery("AUX_CAJON");
-    lid.WhenUsed("PIEDRA2") = {Say("Buena idea, pero no vuela tan lejos.")};
+    lid.WhenUsed("PIEDRA2") = {
+        Decide({If(HasNot("MATO_DUENDES"), "PANEL")}),
+
+        Say("Buena idea, pero no vuela tan lejos."),
+    };
     lid.WhenUsed("ARCO") = {
         Decide({If(Has("PUSO_PALO"), "ADD_DESACTIVA_TIMER_ENCERRADOS"), Else("COMENTA_NO")}),
 
