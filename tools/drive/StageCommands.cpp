@@ -83,7 +83,7 @@ void DescribeAll(const Clip &clip, const std::string &indent, std::string &text)
 void OpenStage()
 {
     Clock::CountFrames(0);
-    std::string mistakes = Drawings::Load("art");
+    std::string mistakes = Drawings::Load(Main::SourceFolder + "/art");
     if (mistakes.empty())
         mistakes = Drawings::Check();
     if (mistakes.empty())
