@@ -50,7 +50,7 @@ inline constexpr Person Her{"mcTamsel", true}; // whom the player leads
 inline constexpr Person Tamsel{"mcTamsel"}, Zorvo{"mcZorvo"}, Murko{"mcGato"}, Mother{"mcMama"}, Father{"mcPapa"},
     Granny{"mcAbuela"}, Oda{"mcGanadora"}, Gardener{"mcJardinero"}, Archivist{"mcArchivero"}, Octopus{"mcPulpo"},
     Pitcher{"mcGrandoteBaseball"}, Fielder{"mcChatoBaseball"}, Goblin1{"mcDuende1"}, Goblin2{"mcDuende2"}, Goblin3{"mcDuende3"},
-    Gingerbread{"mcJengibreChar"}, Armor{"mcArmadura"}, WitchHand{"mcManoBruja"}, Spider{"mcArana"};
+    Gingerbread{"mcJengibreChar"}, Armor{"mcArmadura"}, Spider{"mcArana"};
 
 // Somebody in this room, or a thing. Short names are things of this room; what lies in another one has its full name there:
 // "FLECHA_DERECHA_CUARTO_POZO", "ARMADURA_CUARTO_POZO".

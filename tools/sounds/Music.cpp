@@ -3,8 +3,7 @@
 
 // Chords from the bass up.
 static const std::string Dm = "D3+A3+D4+F4", Gm = "G2+Bb3+D4+G4", A7 = "A2+G3+C#4+E4", Eb = "Eb3+Bb3+Eb4+G4",
-                         Bb = "Bb2+Bb3+D4+F4", Gm_Bb = "Bb2+Bb3+D4+G4", F = "F3+A3+C4+F4", Am = "A2+A3+C4+E4",
-                         C_E = "E3+G3+C4+E4", F_A = "A2+A3+C4+F4", Dm_A = "A2+A3+D4+F4";
+                         Bb = "Bb2+Bb3+D4+F4", Gm_Bb = "Bb2+Bb3+D4+G4", F = "F3+A3+C4+F4", Dm_A = "A2+A3+D4+F4";
 
 // Tamsel's song. The title plays it in a dark minor; the ends of the story, and her flute, in a bright major.
 static const std::string Song = "A4:1.5 D5:.5 F5:1 | E5:2 D5:1 | Bb4:1.5 D5:.5 G5:1 | F5:2 D5:1 | "
