@@ -1,5 +1,4 @@
 #pragma once
-#include "model/Word.h"
 #include "save/Files.h"
 #include <string>
 #include <vector>
