@@ -7,6 +7,7 @@
 #include "save/SaveState.h"
 #include "save/Slot.h"
 #include <csignal>
+#include <filesystem>
 #include <gtest/gtest.h>
 #include <sys/resource.h>
 
@@ -186,4 +187,17 @@ TEST_F(SaveAfterUpdate, ThatIsKilled)
         leave(renamed, true);
         EXPECT_EQ(WhatIsThere(), "C|A|B the new game, a little longer") << renamed;
     }
+}
+
+TEST_F(SaveAfterUpdate, WhoseNamesCannotChangeYet)
+{
+    for (const SavedFile &file : fresh)
+        Storage::Write(GameFolder + file.Place + ".new", file.Text);
+    Storage::Write(GameFolder + "complete.txt", "Player1/items_id.txt\nPlayer1/slot1.txt\n");
+    const std::string inTheWay = SlotFolder + "slot1.txt";
+    std::filesystem::create_directory(inTheWay);
+    EXPECT_FALSE(FinishWriting());
+    std::filesystem::remove(inTheWay);
+    EXPECT_TRUE(FinishWriting());
+    EXPECT_EQ(WhatIsThere(), "C|A|B the new game, a little longer");
 }
