@@ -441,7 +441,7 @@ private:
         Animation animation;
         if (turns) {
             Move::Kind &kind = animation.move.emplace();
-            if (!ReadKind(node.attribute("type").value(), kind) || kind == Move::Kind::Matrix)
+            if (!ReadKind(node.attribute("type").value(), kind))
                 return Complain(element, "type=\"" + std::string(node.attribute("type").value()) + "\" makes no sense");
             animation.adds = std::string_view(node.attribute("additive").value()) == "sum";
         }
@@ -483,6 +483,7 @@ private:
             return false;
         };
         const size_t count = animation.values.size();
+        animation.times.reserve(count);
         if (std::string_view times = node.attribute("keyTimes").value(); !times.empty())
             for (std::string_view time : Pieces(times))
                 Read(time, animation.times.emplace_back(-1));

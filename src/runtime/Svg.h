@@ -66,7 +66,7 @@ struct StyleChange
     void ApplyTo(Style &style) const;
 };
 
-// One step of a transform: its function and the numbers in brackets.
+// One step of a transform that can be animated: its function and the numbers in brackets.
 struct Move
 {
     enum class Kind : uint8_t
@@ -75,11 +75,10 @@ struct Move
         Scale,
         Rotate,
         SkewX,
-        SkewY,
-        Matrix
+        SkewY
     };
     Kind kind = Kind::Translate;
-    std::array<double, 6> numbers{};
+    std::array<double, 3> numbers{};
     Matrix AsMatrix() const;
 };
 
@@ -90,9 +89,9 @@ struct Animation
     bool adds = false;              // to the transform, which it replaces otherwise
     double begin = 0, length = 0, repeats = 1;
     std::vector<double> times; // of each value, 0 to 1
-    std::vector<std::array<double, 6>> values;
+    std::vector<std::array<double, 3>> values;
 
-    std::array<double, 6> At(double frame) const; // counted from its time 0
+    std::array<double, 3> At(double frame) const; // counted from its time 0
 };
 
 struct Frames

@@ -121,7 +121,7 @@ bool Svg::Read(std::string_view text, std::vector<Drawing::Label> &labels)
 
 bool Svg::ReadKind(std::string_view name, Move::Kind &kind)
 {
-    constexpr std::string_view names[] = {"translate", "scale", "rotate", "skewX", "skewY", "matrix"}; // as in Move::Kind
+    constexpr std::string_view names[] = {"translate", "scale", "rotate", "skewX", "skewY"}; // as in Move::Kind
     auto found = std::find(std::begin(names), std::end(names), name);
     if (found == std::end(names))
         return false;
@@ -135,8 +135,8 @@ bool Svg::ReadMove(Move::Kind kind, std::string_view numbers, Move &move)
     if (!Read(numbers, values) || values.empty())
         return false;
     using Kind = Move::Kind;
-    size_t most = kind == Kind::Matrix ? 6 : kind == Kind::Rotate ? 3 : kind == Kind::Translate || kind == Kind::Scale ? 2 : 1;
-    if (values.size() > most || (most == 6 && values.size() < 6) || (most == 3 && values.size() == 2))
+    size_t most = kind == Kind::Rotate ? 3 : kind == Kind::Translate || kind == Kind::Scale ? 2 : 1;
+    if (values.size() > most || (most == 3 && values.size() == 2))
         return false;
     move = {kind, {}};
     std::copy(values.begin(), values.end(), move.numbers.begin());
@@ -152,11 +152,14 @@ bool Svg::Read(std::string_view text, Matrix &transform)
         size_t open = text.find('('), close = text.find(')');
         if (open == text.npos || close == text.npos || close < open)
             return false;
+        const std::string_view name = Trim(text.substr(0, open)), numbers = text.substr(open + 1, close - open - 1);
         Move move;
-        if (!ReadKind(Trim(text.substr(0, open)), move.kind) ||
-            !ReadMove(move.kind, text.substr(open + 1, close - open - 1), move))
+        if (std::vector<double> n; name == "matrix" && Read(numbers, n) && n.size() == 6)
+            matrix = matrix * Matrix{n[0], n[1], n[2], n[3], n[4], n[5]};
+        else if (ReadKind(name, move.kind) && ReadMove(move.kind, numbers, move))
+            matrix = matrix * move.AsMatrix();
+        else
             return false;
-        matrix = matrix * move.AsMatrix();
         text.remove_prefix(close + 1);
         text.remove_prefix(std::min(text.find_first_not_of(" ,\t\r\n"), text.size()));
     }
@@ -227,14 +230,12 @@ Matrix Svg::Move::AsMatrix() const
     case Kind::SkewX:
         return {1, 0, std::tan(n[0] * std::numbers::pi / 180), 1, 0, 0};
     case Kind::SkewY:
-        return {1, std::tan(n[0] * std::numbers::pi / 180), 0, 1, 0, 0};
-    case Kind::Matrix:
         break;
     }
-    return {n[0], n[1], n[2], n[3], n[4], n[5]};
+    return {1, std::tan(n[0] * std::numbers::pi / 180), 0, 1, 0, 0};
 }
 
-std::array<double, 6> Svg::Animation::At(double frame) const
+std::array<double, 3> Svg::Animation::At(double frame) const
 {
     double cycles = std::min((frame - begin) / length, repeats), part = cycles - std::floor(cycles);
     if (part == 0 && cycles >= repeats)
@@ -245,7 +246,7 @@ std::array<double, 6> Svg::Animation::At(double frame) const
     if (next == 0)
         return values.front();
     double way = (part - times[next - 1]) / (times[next] - times[next - 1]);
-    std::array<double, 6> between;
+    std::array<double, 3> between;
     for (size_t i = 0; i < between.size(); i++)
         between[i] = values[next - 1][i] + way * (values[next][i] - values[next - 1][i]);
     return between;
