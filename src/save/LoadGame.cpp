@@ -40,6 +40,7 @@ Progress Engine::LoadGame()
         if (SliceExpired())
             return Progress::Working;
     }
+    ClearSlotBundle();
     swLoadingGame = false;
     return Progress::Done;
 }

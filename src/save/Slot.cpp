@@ -98,7 +98,8 @@ void Engine::DeleteSavedGame()
 
 void Engine::ClearSlotBundle()
 {
-    bundle.clear();
+    std::string().swap(bundle); // gives its memory back, too
+    entries.clear();
 }
 
 static void AddEntry(std::string &to, std::string_view name, std::string_view text)
@@ -118,7 +119,7 @@ bool Engine::FinishSave(std::vector<SavedFile> files)
     std::string game;
     AddEntry(game, SumEntry, Md5(bundle));
     files.push_back({InSlot(WordFile), "YES"});
-    files.push_back({InSlot(SlotFile), game + bundle});
+    files.push_back({InSlot(SlotFile), game + std::exchange(bundle, {})});
     const bool written = WriteTogether(files);
     if (written) // else the next request tries again
         NewVersionSaved = NewVersion;
