@@ -107,6 +107,8 @@ static void ApplyFocusLoss()
     focusLost = false;
     if (GameState == GAME_STATE_PLAYING || (GameState == GAME_STATE_INTRO && !Options::IsOpen()))
         RequestPauseToggle(Adverts::IsOpen() ? PauseFor::Advert : PauseFor::Menu);
+    else if (!AppActive && std::exchange(asked, false)) // the player has left again before the pause was over
+        SetFrameRate(1);
 }
 
 void Engine::SaveInPause(AfterSave next, void (*openPage)())

@@ -181,6 +181,17 @@ TEST_F(Pause, IsNotUndoneByASecondRequestWhileItBegins)
     EXPECT_TRUE(Stage::Root().Child("mcExit")->Visible());
 }
 
+TEST_F(Pause, GoesOnForNobodyWhoHasLeftAgain)
+{
+    Stage::Key(EventType::KeyDown, Escape);
+    Wait(10);
+    Stage::Key(EventType::KeyDown, Escape);
+    Stage::Send(EventType::Deactivate);
+    Wait(10);
+    EXPECT_EQ(Engine::GameState, Engine::GAME_STATE_PAUSED);
+    EXPECT_EQ(Stage::FrameRate(), 1);
+}
+
 TEST_F(Pause, FollowsAHeldBackKeyWhenItIsReleased)
 {
     Stage::Key(EventType::KeyDown, Escape);
