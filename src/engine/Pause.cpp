@@ -294,7 +294,7 @@ bool Engine::ProcessPauseState()
         step = Step::Rests;
         break;
     case Step::Rests:
-        if (held == PauseFor::Advert && !Adverts::IsOpen()) { // it was over before the game stood still
+        if (held == PauseFor::Advert && !Adverts::IsOpen() && AppActive) { // it was over before the game stood still
             RestartGame();
             break;
         }

@@ -131,13 +131,17 @@ TEST_F(BreakOnADevice, GoesOnWhenThePlayerIsBack)
 {
     device.load = SimulatedAds::Manner::Good;
     device.show = SimulatedAds::Manner::Never;
-    Begin();
-    Program::Until(Adverts::IsOpen);
-    Stage::Send(EventType::Deactivate);
-    Program::Wait(20);
-    EXPECT_FALSE(Adverts::IsOpen());
-    EXPECT_EQ(GameState, GAME_STATE_PAUSED);
-    Stage::Send(EventType::Activate);
-    Program::Wait(5);
-    EXPECT_EQ(GameState, GAME_STATE_PLAYING);
+    for (int frames : {0, 98}) { // then it is given up while the pause begins
+        Main::Ads->AdUnavailable = false;
+        Begin();
+        Program::Until(Adverts::IsOpen);
+        Program::Wait(frames);
+        Stage::Send(EventType::Deactivate);
+        Program::Wait(20);
+        EXPECT_FALSE(Adverts::IsOpen());
+        EXPECT_EQ(GameState, GAME_STATE_PAUSED);
+        Stage::Send(EventType::Activate);
+        Program::Wait(5);
+        EXPECT_EQ(GameState, GAME_STATE_PLAYING);
+    }
 }
