@@ -65,7 +65,9 @@ void HintPanels::OnAdvert(AdsManager::News news)
             GiveHint();
         break;
     case AdsManager::News::Closed:
-        if (waiting)
+        if (IsPausedFor(PauseFor::Advert)) // it came too late, over the game
+            Adverts::GoOn();
+        else if (waiting)
             Close();
     }
 }

@@ -219,6 +219,20 @@ TEST_F(OnDevice, LeftTooEarlyGivesNoHint)
     EXPECT_FALSE(Hints[0].Shown);
 }
 
+// It comes over the game, long after the hint has been given without it.
+TEST_F(OnDevice, GoesOnAfterAHintsAdvertThatIsTooLate)
+{
+    SecondsToTitle();
+    Play();
+    Program::Wait(100);
+    ads.show = Manner::Late;
+    SecondsToHint();
+    Program::Tap("mcViewHint.mcAux");
+    Program::Until([] { return IsPausedFor(PauseFor::Advert); });
+    Program::Wait(20);
+    EXPECT_EQ(GameState, GAME_STATE_PLAYING);
+}
+
 TEST_F(OnDevice, OpensTheConsentFormAgain)
 {
     SecondsToTitle();
