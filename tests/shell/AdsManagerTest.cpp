@@ -233,6 +233,21 @@ TEST_F(OnDevice, GoesOnAfterAHintsAdvertThatIsTooLate)
     EXPECT_EQ(GameState, GAME_STATE_PLAYING);
 }
 
+TEST_F(OnDevice, LeftWithTheWholeProgramLeavesTheGamePaused)
+{
+    SecondsToTitle();
+    Play();
+    Program::Wait(100);
+    ads.close = Manner::Bad;
+    AskForHint();
+    Program::Until([] { return !AppActive; });
+    while (!AppActive)
+        Clock::Advance(10);
+    Stage::Send(EventType::Deactivate); // before the advert tells that it is closed
+    Program::Wait(20);
+    EXPECT_EQ(GameState, GAME_STATE_PAUSED);
+}
+
 TEST_F(OnDevice, OpensTheConsentFormAgain)
 {
     SecondsToTitle();
