@@ -148,6 +148,8 @@ void Engine::SaveAtOnce()
 
 static void OnLoadingExitFrame(Event &)
 {
+    if (GameState != GAME_STATE_INTRO) // a saved game is there, and begins in this frame
+        return;
     ApplyFocusLoss();
     if (step == Step::Stops) {
         SetFrameRate(1);

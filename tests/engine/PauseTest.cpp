@@ -231,3 +231,15 @@ TEST_F(PlayedGame, PausesAtTheTitleToo)
     Wait(1);
     EXPECT_FALSE(menu.Visible());
 }
+
+TEST_F(PlayedGame, RestsWhenThePlayerLeavesJustBeforeItGoesOn)
+{
+    std::filesystem::copy(Main::SourceFolder + "/tests/save/OldGame", folder / "brambleton",
+                          std::filesystem::copy_options::recursive);
+    ReachTitle();
+    Tap("mcPresentation.btnMainJugar");
+    Until([] { return Engine::GameState == Engine::GAME_STATE_PAUSED; }); // it is loaded
+    Stage::Send(EventType::Deactivate);
+    Wait(10);
+    EXPECT_EQ(Engine::GameState, Engine::GAME_STATE_PAUSED);
+}
