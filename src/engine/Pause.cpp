@@ -113,7 +113,7 @@ static void ApplyFocusLoss()
 
 void Engine::SaveInPause(AfterSave next, void (*openPage)())
 {
-    if (IsBusy())
+    if (IsBusy() || asked) // the pause ends already
         return;
     Options::ShowSaving();
     SetFrameRate(next == AfterSave::Quit ? 50 : Main::InitialFrameRate); // the sooner it is over

@@ -58,6 +58,17 @@ TEST_F(Saving, OnLeaving)
     EXPECT_TRUE(IsSaved());
 }
 
+TEST_F(Saving, OnLeavingIsOffWhenPlayGoesOn)
+{
+    OpenMenu();
+    Stage::Key(EventType::KeyDown, 27);
+    PressInMenu("mcExit"); // too late
+    Until([] { return Engine::GameState == Engine::GAME_STATE_PLAYING; });
+    Engine::RequestPauseToggle(Engine::PauseFor::Save);
+    Wait(50);
+    EXPECT_FALSE(System::Quitting());
+}
+
 TEST_F(Saving, ThatFailsKeepsThePlayerHereUntilHeInsists)
 {
     Engine::GameFolder = "/dev/null/";
