@@ -115,6 +115,7 @@ void Engine::SaveInPause(AfterSave next, void (*openPage)())
 {
     if (IsBusy() || asked) // the pause ends already
         return;
+    focusLost = false; // who asks is back
     Options::ShowSaving();
     SetFrameRate(next == AfterSave::Quit ? 50 : Main::InitialFrameRate); // the sooner it is over
     afterSave = next;

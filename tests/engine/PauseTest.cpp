@@ -192,6 +192,17 @@ TEST_F(Pause, GoesOnForNobodyWhoHasLeftAgain)
     EXPECT_EQ(Stage::FrameRate(), 1);
 }
 
+TEST_F(Pause, GoesOnAfterASaveThatWasAskedForAfterALookElsewhere)
+{
+    Stage::Key(EventType::KeyDown, Escape);
+    Wait(10);
+    Stage::Send(EventType::Deactivate);
+    Stage::Send(EventType::Activate);
+    Tap("mcExit.mcSave");
+    Wait(10);
+    EXPECT_EQ(Engine::GameState, Engine::GAME_STATE_PLAYING);
+}
+
 TEST_F(Pause, FollowsAHeldBackKeyWhenItIsReleased)
 {
     Stage::Key(EventType::KeyDown, Escape);
