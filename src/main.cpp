@@ -4,9 +4,12 @@
 #include "runtime/Window.h"
 #include "shell/AdsManager.h"
 #include "shell/SimulatedAds.h"
+#include <csignal>
 
 int main(int count, char **arguments)
 {
+    std::signal(SIGPIPE, [](int) {}); // whoever reads the error output may end before the game
+
     bool fullScreen = false;
     SimulatedAds device;
     for (int i = 1; i < count; i++)
