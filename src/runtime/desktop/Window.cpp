@@ -144,8 +144,6 @@ std::string Window::Open(const std::string &title, bool fullScreen)
     const std::string_view driver = SDL_GetCurrentVideoDriver();
     if (driver == "offscreen") // SDL's last resort: nobody would see it
         return "There is no screen to play on";
-    if (driver == "x11") // takes pictures as they are; others may need the graphics card for it
-        SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
 
     // As large as the screen allows with some room round it, up to twice the size of the stage. Where nobody could move it, or
     // make it larger later, it takes the whole screen.
@@ -158,6 +156,9 @@ std::string Window::Open(const std::string &title, bool fullScreen)
                               SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | (fullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0));
     if (!window)
         return failed("The window can't be opened");
+    // X11 takes pictures as they are, unless it has more colours than SDL knows. Others may need the graphics card for it.
+    if (driver == "x11" && SDL_GetWindowPixelFormat(window) != SDL_PIXELFORMAT_UNKNOWN)
+        SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
     SDL_SetWindowMinimumSize(window, std::min(across, int(Stage::Width / 2)), std::min(down, int(Stage::Height / 2)));
     if (!SDL_GetWindowSurface(window))
         return failed("The window can't be drawn on");
