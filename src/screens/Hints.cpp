@@ -108,11 +108,8 @@ void HintPanels::Rest(bool paused)
     Clip &root = Stage::Root();
     if (!paused)
         ShowOnly("");
-    else {
-        IsHintButtonVisible = root.Shows("mcHintButton");
-        if (IsPausedFor(PauseFor::Hint))
-            OpenPanels();
-    }
+    else if (IsPausedFor(PauseFor::Hint))
+        OpenPanels();
     root.ShowChildren({"mcHintButton"}, !paused && IsHintButtonVisible && (Main::AdsEnabled || Main::TestVersion));
     if (!paused)
         root.ShowChildren({"mcSetupGame"}, true);

@@ -3,6 +3,7 @@
 #include "model/Engine.h"
 #include "model/Flags.h"
 #include "model/Main.h"
+#include "screens/Hints.h"
 
 using namespace Engine;
 
@@ -20,7 +21,8 @@ struct Release : testing::Test
         Program::Tap("mcPresentation.btnVolverIntro");
         Program::Until([] { return GameState == GAME_STATE_PLAYING; });
         Program::Wait(30);
-        Program::At("mcHintButton").SetVisible(true);
+        HintPanels::IsHintButtonVisible = true;
+        HintPanels::Restore();
     }
     static bool IsShown(const std::string &clip) { return Program::At(clip).Visible(); }
 };

@@ -7,6 +7,7 @@
 #include "rooms/Room.h"
 #include "save/SaveState.h"
 #include "save/Settings.h"
+#include "screens/Hints.h"
 #include "shell/Links.h"
 #include "shell/SimulatedAds.h"
 #include "tasks/Scheduler.h"
@@ -42,7 +43,8 @@ struct OnDevice : testing::Test
     {
         Program::Play("CUARTO_MANZANAS");
         Program::Until([] { return !curFlowFriend; });
-        Program::At("mcHintButton").SetVisible(true);
+        HintPanels::IsHintButtonVisible = true;
+        HintPanels::Restore();
     }
     static double SecondsInBreak()
     {
@@ -156,6 +158,19 @@ TEST_F(OnDevice, WithoutItsServicesHasNoAdverts)
     const AdsManager none(ads, tell);
     EXPECT_FALSE(Main::AdsEnabled);
     EXPECT_LT(SecondsToTitle(), 1);
+}
+
+TEST_F(OnDevice, WithoutItsServicesKeepsTheLanternForAnotherDay)
+{
+    ads.start = Manner::Bad;
+    SecondsToTitle();
+    Play();
+    for (int pause = 0; pause < 2; pause++) {
+        Program::Tap("mcSetupGame");
+        Program::Tap("mcExit.mcContinue");
+        EXPECT_FALSE(IsShown("mcHintButton"));
+        EXPECT_TRUE(HintPanels::IsHintButtonVisible);
+    }
 }
 
 // Whatever an advert does, the story goes on, and so does the next one.
