@@ -69,6 +69,11 @@ bool Engine::IsPausedFor(PauseFor reason)
     return GameState == GAME_STATE_PAUSED && held == reason;
 }
 
+bool Engine::IsPauseEnding()
+{
+    return GameState == GAME_STATE_PAUSED && asked;
+}
+
 bool Engine::IsSaving()
 {
     return step == Step::SaveWaits || step == Step::Saves || (asked && wanted == PauseFor::Save);

@@ -12,6 +12,7 @@ enum class PauseFor
     Story   // a task has stopped the game; nothing opens
 };
 bool IsPausedFor(PauseFor reason); // false in play
+bool IsPauseEnding();              // with the next frame
 bool IsSaving();                   // or about to
 
 void RequestPauseToggle(PauseFor reason = PauseFor::Menu); // in play it asks for a pause, in a pause for play

@@ -37,7 +37,7 @@ static void Close()
 static void RequestHintAd()
 {
     constexpr double patience = 5000;
-    if (!Main::AdsEnabled || Stage::Root().Shows("mcLoadingReward"))
+    if (!Main::AdsEnabled || IsPauseEnding() || Stage::Root().Shows("mcLoadingReward"))
         return;
     if (!System::IsOnline())
         return ShowOnly("mcNoInternet");

@@ -94,6 +94,16 @@ TEST_F(Release, AHintForAnAdvert)
     EXPECT_TRUE(IsShown("mcViewHint"));
 }
 
+TEST_F(Release, NoHintIsAskedForWhenPlayGoesOn)
+{
+    Program::Tap("mcHintButton");
+    Program::Wait(3);
+    Stage::Key(EventType::KeyDown, 27);
+    Program::Tap("mcIntroHint.mcHint"); // too late
+    EXPECT_EQ(GameState, GAME_STATE_PLAYING);
+    EXPECT_FALSE(IsShown("mcTestAd"));
+}
+
 TEST_F(Release, WithoutNetworkNoHint)
 {
     System::SetNetwork(false);
