@@ -98,3 +98,18 @@ TEST(FingersTest, HitWhatTheyAimAt)
     EXPECT_GT(taps, 0);
     EXPECT_GE(hits, taps * 9 / 10) << missed;
 }
+
+// The options and the lantern lie over the room: a tap on them uses nothing there.
+TEST(FingersTest, UseNothingUnderAButton)
+{
+    ASSERT_EQ(Main::LoadHouse(), "");
+    constexpr double reach = 8;
+    for (const char *name : {"mcSetupGame", "mcHintButton"}) {
+        const Rect button = Geometry::Bounds(*Stage::Root().Child(name), Stage::Top());
+        const Rect fingers{button.left - reach, button.top - reach, button.right + reach, button.bottom + reach};
+        for (const Item *item : Engine::Items) {
+            const Clip *area = item->Scene && item->mc ? item->mc->Child("mcDrag") : nullptr;
+            EXPECT_FALSE(area && fingers.Overlaps(Geometry::Bounds(*area, *item->Scene->Movie))) << item->Where() << ", " << name;
+        }
+    }
+}
