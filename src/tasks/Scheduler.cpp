@@ -214,7 +214,8 @@ void Engine::LaunchDelayedFriend()
 
 bool Engine::IsOver(const Friend &flow)
 {
-    return std::none_of(flow.Tasks.begin(), flow.Tasks.end(), [](const Task *task) { return GoesOn(task) || IsReady(*task); });
+    return std::none_of(flow.Tasks.begin(), flow.Tasks.end(),
+                        [](const Task *task) { return GoesOn(task) || AwaitsTerrain(*task) || IsReady(*task); });
 }
 
 void Engine::EndFlow(Friend &flow)

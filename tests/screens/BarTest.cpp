@@ -1,5 +1,6 @@
 #include "screens/Bar.h"
 #include "OnStage.h"
+#include "Tell.h"
 #include "interaction/Combination.h"
 #include "model/Flags.h"
 #include "model/InputRules.h"
@@ -147,6 +148,20 @@ TEST_F(Bar, ATapWhileSheSpeaksTakesTheThing)
         Inventario::CancelSelection();
         Stage::MovePointer({400, 100});
         Program::Wait(1);
+    }
+}
+
+TEST_F(Bar, TapsCutNoStoryShort)
+{
+    Friend &walk = Tell(*bird, "PASEO", {Dummy(), Then(WalkTo("mcGuiaPajaro", Left)), Then(SetFlag("LLEGO"))});
+    for (const char *she : {"comes", "is there already"}) {
+        RemoveAction("LLEGO");
+        StartFlow(&walk);
+        while (curFlowFriend) {
+            Program::Tap(Geometry::Bounds(*Inventario::Boxes[0].Movie, Stage::Top()).Centre());
+            Program::Wait(1);
+        }
+        EXPECT_TRUE(HasAction("LLEGO")) << she;
     }
 }
 
