@@ -1,7 +1,8 @@
 #include "rooms/Room.h"
 
 // The garden behind the old house. Two paths join its upper level, before the orchard, and the lower one, behind the house. Only
-// the arrows of the level where she is are seen, and only its floor takes taps.
+// the arrows of the level where she is are seen, and only its floor takes taps. The next ones wait for a moment: they lie where a
+// double tap would hit them.
 static Steps GoDown(ClipName guide)
 {
     return {
@@ -9,7 +10,7 @@ static Steps GoDown(ClipName guide)
         Then(Hide("FLECHA_ARRIBA")),
         And(Hide("FLECHA_ABAJO_I_JARDIN")),
         And(Hide("FLECHA_ABAJO_D_JARDIN")),
-        And({"CAMINAR", WalkTo(guide, Front)}),
+        And({"CAMINAR", WalkTo(guide, Front).Wait(6)}),
         Then(Show("FLECHA_ARRIBA_D_JARDIN")),
         And(Show("FLECHA_ARRIBA_I_JARDIN")),
         And(Show("FLECHA_ABAJO")),
@@ -23,7 +24,7 @@ static Steps GoUp(ClipName guide)
         Then(Hide("FLECHA_ABAJO")),
         And(Hide("FLECHA_ARRIBA_I_JARDIN")),
         And(Hide("FLECHA_ARRIBA_D_JARDIN")),
-        And({"CAMINAR", WalkTo(guide, Back)}),
+        And({"CAMINAR", WalkTo(guide, Back).Wait(6)}),
         Then(Show("FLECHA_ARRIBA")),
         And(Show("FLECHA_ABAJO_D_JARDIN")),
         And(Show("FLECHA_ABAJO_I_JARDIN")),
