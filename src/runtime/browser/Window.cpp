@@ -75,14 +75,15 @@ EM_JS(void, OpenPage, (), {
                 event.preventDefault();
         });
 
-    let outdated = false; // another tab has kept something since
+    let outdated = false; // another page has kept something since
     const leave = () => _PageActive(false);
     const leaveSoon = () => { // some browsers don't wait for what begins with "pagehide"
         leave();
         setTimeout(attend); // unless the page stays
     };
-    const attend = () => {
-        const active = document.visibilityState == "visible" && document.hasFocus();
+    const attend = event => {
+        const focused = document.hasFocus() || (event && event.type == "focus"); // Firefox may know it a moment later
+        const active = document.visibilityState == "visible" && focused;
         returned ||= !active;
         if (active && outdated && !Module.keepsNothing) {
             removeEventListener("beforeunload", leaveSoon); // they would keep the older game
@@ -95,6 +96,12 @@ EM_JS(void, OpenPage, (), {
         if (event.key && event.key.startsWith("/")) {
             outdated = true;
             attend(); // the other tab keeps its game when this one has the focus already
+        }
+    });
+    addEventListener("pageshow", event => {
+        if (event.persisted) { // the player has gone back to it, and nobody told it anything meanwhile
+            outdated = true;
+            attend();
         }
     });
     addEventListener("focus", attend);
