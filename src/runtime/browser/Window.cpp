@@ -122,12 +122,18 @@ EM_JS(void, WakeUpIn, (double milliseconds), {
     Module.alarm = setTimeout(_PageWake, milliseconds);
 });
 
+EM_JS(bool, IsPageSeen, (), { return document.visibilityState == "visible"; });
+
 static int width = 0, height = 0;
 static bool active = true; // the player's keys come here
+static bool begun = false; // not before the page is seen: its music would play behind another tab
 
 extern "C" {
 EMSCRIPTEN_KEEPALIVE void PageWake()
 {
+    begun = begun || IsPageSeen();
+    if (!begun)
+        return; // PageActive wakes it again
     double wait = 0;
     for (int steps = 0; steps < 3 && wait <= 0; ++steps) // then the page has its turn
         wait = Window::Step();
@@ -190,6 +196,6 @@ std::string Window::Open(const std::string &, bool)
 
 int Window::Run()
 {
-    PageWake();
+    WakeUpIn(Step()); // by then the page has told whether it is still seen
     emscripten_exit_with_live_runtime(); // the page calls from now on
 }
