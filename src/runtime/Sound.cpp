@@ -35,9 +35,7 @@ std::string Sound::Open(const std::string &folder, Device device)
     if (std::string mistake = Speakers::ReadLengths(folder, lengths); !mistake.empty())
         return mistake;
     hasOutput = device != Device::None;
-    hasSpeakers = device == Device::Speakers;
-    if (hasSpeakers)
-        Speakers::Open();
+    hasSpeakers = device == Device::Speakers && Speakers::Open();
     return "";
 }
 

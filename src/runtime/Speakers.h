@@ -9,7 +9,7 @@ using Lengths = std::map<std::string, double, std::less<>>; // of each sound, in
 // Reads what sounds there are in a folder. An error line, or "".
 std::string ReadLengths(const std::string &folder, Lengths &lengths);
 
-void Open();
+bool Open(); // false: nothing can be heard
 void Close();
 
 void Prepare(const std::string &sound); // it will soon be played

@@ -7,9 +7,15 @@
 // Sounds are composed on the player's machine, each when it is first asked for, and are heard while the rest of them is still on
 // its way. Until the first tap or key the browser keeps the page silent; what plays by then goes on where it would be.
 // The compiler drops "const {length} = voice": it takes such names for unused.
-EM_JS(void, OpenSpeakers, (), {
+EM_JS(bool, OpenSpeakers, (), {
     const rate = 32000; // as the sounds are composed
-    const context = new AudioContext({sampleRate : rate});
+    let context;
+    try {
+        context = new AudioContext({sampleRate : rate});
+    } catch (error) { // the player forbids it
+        console.error("The game plays without sound:", error);
+        return false;
+    }
     const all = context.createGain();
     const sounds = Module.sounds;
     const voices = new Map();
@@ -114,6 +120,7 @@ EM_JS(void, OpenSpeakers, (), {
             }
         }
     };
+    return true;
 });
 EM_JS(void, AddSound, (const char *name, double length, double factor),
       { (Module.sounds = Module.sounds || new Map()).set(UTF8ToString(name), {length, factor}); });
@@ -136,9 +143,9 @@ std::string Speakers::ReadLengths(const std::string &folder, Lengths &lengths)
     return lengths.empty() ? "There are no sounds in " + file : "";
 }
 
-void Speakers::Open()
+bool Speakers::Open()
 {
-    OpenSpeakers();
+    return OpenSpeakers();
 }
 
 void Speakers::Close() {}

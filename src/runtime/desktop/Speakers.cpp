@@ -184,7 +184,7 @@ std::string Speakers::ReadLengths(const std::string &folder, Lengths &lengths)
     return error ? "The sounds in " + folder + " can't be read: " + error.message() : broken;
 }
 
-void Speakers::Open()
+bool Speakers::Open()
 {
     SDL_AudioSpec wanted{};
     wanted.freq = Rate;
@@ -201,6 +201,7 @@ void Speakers::Open()
     } else {
         System::SayOnce(std::string("The game plays without sound: ") + SDL_GetError());
     }
+    return device != 0;
 }
 
 void Speakers::Close()
@@ -227,8 +228,6 @@ void Speakers::Prepare(const std::string &) {} // all are there
 
 void Speakers::Play(int number, const std::string &sound, double startMs, int loops, double volume)
 {
-    if (!device)
-        return;
     const Recording &recording = recordings.find(sound)->second;
     Voice voice{.number = number, .recording = &recording, .file = std::ifstream(recording.file, std::ios::binary)};
     voice.step = double(recording.rate) / Rate;
