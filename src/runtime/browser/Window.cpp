@@ -34,14 +34,16 @@ EM_JS(void, OpenPage, (), {
     };
     const toggleFullScreen = () => document.fullscreenElement ? document.exitFullscreen() : enterFullScreen();
     let returned = true; // a phone has no room to spare, and loses the full screen while its player is elsewhere
+    let finger; // the last one that came: another may only hold the phone
     const send = (kind, event) => {
-        if (!event.isPrimary || event.button > 0)
+        if ((event.pointerType == "touch" && event.pointerId != finger) || event.button > 0)
             return;
         _PagePointer(kind, event.offsetX * canvas.width / canvas.clientWidth, event.offsetY * canvas.height / canvas.clientHeight);
     };
     canvas.addEventListener("pointermove", event => send(0, event));
     canvas.addEventListener("pointerdown", event => {
-        canvas.setPointerCapture(event.pointerId); // a release outside arrives as well
+        finger = event.pointerId;
+        canvas.setPointerCapture(finger); // a release outside arrives as well
         send(1, event);
     });
     canvas.addEventListener("pointerup", event => {
@@ -52,7 +54,7 @@ EM_JS(void, OpenPage, (), {
         }
     });
     canvas.addEventListener("pointercancel", event => { // the phone has taken the finger for itself
-        if (event.isPrimary)
+        if (event.pointerId == finger)
             _PagePointer(3, -canvas.width, -canvas.height);
     });
     canvas.addEventListener("contextmenu", event => event.preventDefault());
