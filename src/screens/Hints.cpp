@@ -67,7 +67,7 @@ void HintPanels::OnAdvert(AdsManager::News news)
     case AdsManager::News::Closed:
         if (IsPausedFor(PauseFor::Advert)) // it came too late, over the game
             Adverts::GoOn();
-        else if (waiting && AppActive) // else the player comes back to the panel
+        else if (waiting)
             Close();
     }
 }

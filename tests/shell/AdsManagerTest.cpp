@@ -226,12 +226,17 @@ TEST_F(OnDevice, LeftTooEarlyGivesNoHint)
 {
     SecondsToTitle();
     Play();
-    Program::Wait(100);
     ads.close = Manner::Bad;
-    AskForHint();
-    SecondsUntil([] { return GameState == GAME_STATE_PLAYING; });
-    EXPECT_FALSE(IsShown("mcViewHint"));
-    EXPECT_FALSE(Hints[0].Shown);
+    for (const bool tellsFirst : {false, true}) { // that it is closed, before the game is seen again
+        Program::Wait(100);
+        AskForHint();
+        Program::Until([] { return !AppActive; });
+        if (tellsFirst)
+            ads.Answer(AdAnswer::Dismissed, AdKind::Rewarded);
+        Program::Until([] { return AppActive && GameState == GAME_STATE_PLAYING; });
+        EXPECT_FALSE(IsShown("mcViewHint"));
+        EXPECT_FALSE(Hints[0].Shown);
+    }
 }
 
 // It comes over the game, long after the hint has been given without it.
