@@ -46,9 +46,10 @@ enum class Step
     Saves
 };
 Step step = Step::None;
-PauseFor wanted = PauseFor::Menu, held = PauseFor::Menu; // by the next pause, by this one
-bool asked = false;                                      // for a pause or its end
-bool focusLost = false;                                  // and the game may still be running
+PauseFor heldFor = PauseFor::Menu;
+bool asked = false; // for a pause, or for its end
+PauseFor askedFor = PauseFor::Menu;
+bool focusLost = false; // and the game may still be running
 
 AfterSave afterSave = AfterSave::GoOn;
 void (*pageAfterSave)() = nullptr;
@@ -58,25 +59,26 @@ bool IsBusy()
     return step != Step::None && step != Step::Stands;
 }
 
-bool IsMenuOpenAtTitle()
+// In a pause, or at the title with the menu open.
+bool IsAtRest()
 {
-    return GameState == GAME_STATE_INTRO && Options::IsOpen();
+    return GameState == GAME_STATE_PAUSED || (GameState == GAME_STATE_INTRO && Options::IsOpen());
 }
 }
 
 bool Engine::IsPausedFor(PauseFor reason)
 {
-    return GameState == GAME_STATE_PAUSED && held == reason;
+    return GameState == GAME_STATE_PAUSED && heldFor == reason;
 }
 
 bool Engine::IsPauseEnding()
 {
-    return GameState == GAME_STATE_PAUSED && asked;
+    return IsAtRest() && asked;
 }
 
 bool Engine::IsSaving()
 {
-    return step == Step::SaveWaits || step == Step::Saves || (asked && wanted == PauseFor::Save);
+    return step == Step::SaveWaits || step == Step::Saves || (asked && askedFor == PauseFor::Save);
 }
 
 // --- asking for it
@@ -86,8 +88,8 @@ void Engine::RequestPauseToggle(PauseFor reason)
     if (IsBusy() || !Stage::Root().Child("mcExit")) // before the title there is no menu
         return;
     asked = true;
-    wanted = reason;
-    if (IsMenuOpenAtTitle() || GameState == GAME_STATE_PAUSED) // its one frame a second would keep the player waiting
+    askedFor = reason;
+    if (IsAtRest()) // its one frame a second would keep the player waiting
         SetFrameRate(Main::InitialFrameRate);
 }
 
@@ -110,7 +112,7 @@ static void ApplyFocusLoss()
     if (!focusLost || IsBusy())
         return;
     focusLost = false;
-    if (GameState == GAME_STATE_PLAYING || (GameState == GAME_STATE_INTRO && !Options::IsOpen()))
+    if (!IsAtRest())
         RequestPauseToggle(Adverts::IsOpen() ? PauseFor::Advert : PauseFor::Menu);
     else if (!AppActive && std::exchange(asked, false)) // the player has left again before the pause was over
         SetFrameRate(1);
@@ -118,7 +120,7 @@ static void ApplyFocusLoss()
 
 void Engine::SaveInPause(AfterSave next, void (*openPage)())
 {
-    if (IsBusy() || asked) // the pause ends already
+    if (IsBusy() || IsPauseEnding())
         return;
     focusLost = false; // who asks is back
     Options::ShowSaving();
@@ -162,7 +164,7 @@ static void OnLoadingExitFrame(Event &)
         step = Step::Stands;
     } else if (!std::exchange(asked, false))
         return;
-    else if (IsMenuOpenAtTitle()) {
+    else if (IsAtRest()) {
         Options::Close();
         ResumeMusic();
         step = Step::None;
@@ -195,7 +197,7 @@ static void PauseFlowAnimations(bool stop)
 
 void Engine::PauseGame(PauseFor reason)
 {
-    held = reason;
+    heldFor = reason;
     GameState = GAME_STATE_PAUSED;
     step = Step::Stops;
     if (reason != PauseFor::Story) {
@@ -253,7 +255,7 @@ void Engine::RestartGame()
 
 static void OpenMenuAfterSave()
 {
-    held = PauseFor::Menu;
+    heldFor = PauseFor::Menu;
     step = Step::Stands;
     Options::Open();
     SetFrameRate(1);
@@ -287,7 +289,7 @@ bool Engine::ProcessPauseState()
         if (GameState == GAME_STATE_PAUSED)
             RestartGame();
         else
-            PauseGame(wanted);
+            PauseGame(askedFor);
         RefreshConditionalParts(true);
         return true;
     }
@@ -302,11 +304,11 @@ bool Engine::ProcessPauseState()
         step = Step::Rests;
         break;
     case Step::Rests:
-        if (held == PauseFor::Advert && !Adverts::IsOpen() && AppActive) { // it was over before the game stood still
+        if (heldFor == PauseFor::Advert && !Adverts::IsOpen() && AppActive) { // it was over before the game stood still
             RestartGame();
             break;
         }
-        step = held == PauseFor::Save ? Step::SaveWaits : Step::Stands;
+        step = heldFor == PauseFor::Save ? Step::SaveWaits : Step::Stands;
         if (step == Step::Stands)
             SetFrameRate(1);
         break;
