@@ -26,12 +26,6 @@ static bool PressMenusAndScreens()
     return SceneMenu::Press() || BarMenu::Press() || Conversation::Press() || FullScreen::Press();
 }
 
-// It lies under the pictures that fill the screen, and under the curtain before an advert.
-static bool IsLanternPressed()
-{
-    return IsRoundButtonPressed("mcHintButton") && !FullScreen::Covers() && !Stage::Root().Shows("mcAdIntro");
-}
-
 // The end of a tap. Whatever could have been meant is asked in turn, the order is what the player sees from the top down.
 void Engine::OnMouseUp(Event &)
 {
@@ -50,7 +44,7 @@ void Engine::OnMouseUp(Event &)
 
     if (std::exchange(IgnoreMouseUp, false)) // this tap has skipped a line
         return Inventario::Hush();
-    if (IsLanternPressed())
+    if (IsRoundButtonPressed("mcHintButton") && !FullScreen::Covers())
         return HintPanels::PressHintButton();
     if (GameState != GAME_STATE_PLAYING || PressMenusAndScreens())
         return;

@@ -32,7 +32,8 @@ void FullScreen::Init()
 
 bool FullScreen::Covers()
 {
-    return Stage::Root().Shows("mcScreen") || Stage::Root().Shows("mcPerdiste");
+    const Clip &root = Stage::Root();
+    return root.Shows("mcScreen") || root.Shows("mcPerdiste") || root.Shows("mcAdIntro"); // before an advert
 }
 
 static void Type(std::string_view code)
