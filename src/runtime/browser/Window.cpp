@@ -198,6 +198,6 @@ std::string Window::Open(const std::string &, bool)
 
 int Window::Run()
 {
-    WakeUpIn(Step()); // by then the page has told whether it is still seen
+    WakeUpIn(0); // by then the page knows whether it is still seen
     emscripten_exit_with_live_runtime(); // the page calls from now on
 }
