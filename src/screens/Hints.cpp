@@ -106,13 +106,12 @@ static void OpenPanels()
 void HintPanels::Rest(bool paused)
 {
     Clip &root = Stage::Root();
-    if (!paused)
+    if (!paused) {
         ShowOnly("");
-    else if (IsPausedFor(PauseFor::Hint))
+        root.ShowChildren({"mcSetupGame"}, true);
+    } else if (IsPausedFor(PauseFor::Hint))
         OpenPanels();
     root.ShowChildren({"mcHintButton"}, !paused && IsHintButtonVisible && (Main::AdsEnabled || Main::TestVersion));
-    if (!paused)
-        root.ShowChildren({"mcSetupGame"}, true);
 }
 
 void HintPanels::Restore()
