@@ -3,6 +3,7 @@
 #include "runtime/Clip.h"
 #include "runtime/Names.h"
 #include "runtime/Stage.h"
+#include <algorithm>
 #include <gtest/gtest.h>
 
 // What of a room shows its night frame, as drawn.

@@ -14,7 +14,13 @@ extern "C" [[noreturn]] void __wrap__ZSt9terminatev()
 EM_JS(char *, CallPage, (const char *code, const char *argument), {
     try {
         const answer = (0, eval)("(" + UTF8ToString(code) + ")")(UTF8ToString(argument));
-        return answer === null || answer === undefined ? 0 : allocateUTF8(String(answer));
+        if (answer === null || answer === undefined)
+            return 0;
+        const text = String(answer);
+        const size = lengthBytesUTF8(text) + 1;
+        const copy = _malloc(size);
+        stringToUTF8(text, copy, size);
+        return copy;
     } catch (error) {
         return 0;
     }
