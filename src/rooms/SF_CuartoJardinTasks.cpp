@@ -1,8 +1,8 @@
 #include "rooms/Room.h"
 
 // The garden behind the old house. Two paths join its upper level, before the orchard, and the lower one, behind the house. Only
-// the arrows of the level where she is are seen, and only its floor takes taps. They appear a moment after she has come there: a
-// double tap would hit them.
+// the arrows of the level where she is are seen, and only its floor takes taps. They appear a moment after she has come there:
+// earlier, a double tap would hit them.
 static Steps GoDown(ClipName guide)
 {
     return {

@@ -14,7 +14,6 @@
 #include "screens/BarMenu.h"
 #include "screens/Conversation.h"
 #include "screens/FullScreen.h"
-#include "screens/Hints.h"
 #include "screens/PopUp.h"
 #include "screens/SkipIntro.h"
 #include "tasks/Scheduler.h"
@@ -116,7 +115,6 @@ void Engine::RestoreScreens()
     FullScreen::Restore();
     SkipIntro::Restore();
     BarMenu::Restore();
-    HintPanels::Restore();
     for (Scene *scene : Scenes)
         scene->MoveWalkRangeBelowItems();
     PutThingsOnFloors();

@@ -113,8 +113,3 @@ void HintPanels::Rest(bool paused)
         OpenPanels();
     root.ShowChildren({"mcHintButton"}, !paused && IsHintButtonVisible && (Main::AdsEnabled || Main::TestVersion));
 }
-
-void HintPanels::Restore()
-{
-    Stage::Root().ShowChildren({"mcHintButton"}, IsHintButtonVisible);
-}

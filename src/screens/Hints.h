@@ -9,5 +9,4 @@ void PressHintButton();
 void OnAdvert(AdsManager::News news);
 bool Press(); // the end of a tap; true: a panel is open
 void Rest(bool paused);
-void Restore(); // when a game is loaded
 }

@@ -22,7 +22,7 @@ struct Release : testing::Test
         Program::Until([] { return GameState == GAME_STATE_PLAYING; });
         Program::Wait(30);
         HintPanels::IsHintButtonVisible = true;
-        HintPanels::Restore();
+        HintPanels::Rest(false);
     }
     static bool IsShown(const std::string &clip) { return Program::At(clip).Visible(); }
 };

@@ -44,7 +44,7 @@ struct OnDevice : testing::Test
         Program::Play("CUARTO_MANZANAS");
         Program::Until([] { return !curFlowFriend; });
         HintPanels::IsHintButtonVisible = true;
-        HintPanels::Restore();
+        HintPanels::Rest(false);
     }
     static double SecondsInBreak()
     {
