@@ -33,7 +33,7 @@ void Task::AddMessage(std::string_view text)
     if (int(Messages.size()) != Engine::curLanguageIndex && Messages.size() != 1)
         return;
     if (Kind.Text)
-        this->*Kind.Text = text;
+        this->*Kind.Text = Shown(Messages);
 }
 
 TaskCondition &Task::AddCondition(Word condition, Word taskId)

@@ -6,5 +6,6 @@ const std::string &Shown(const Texts &texts)
     if (texts.empty())
         return nothing;
     size_t language = Engine::curLanguageIndex;
-    return language >= 1 && language <= texts.size() ? texts[language - 1] : texts[0];
+    const bool isTranslated = language >= 1 && language <= texts.size() && !texts[language - 1].empty();
+    return isTranslated ? texts[language - 1] : texts[0];
 }

@@ -102,6 +102,8 @@ std::vector<std::string> FindTextSlips()
         std::string missing;
         for (const SaidText &said : texts)
             if (const Texts *row = Translations::Find(said.Text, table)) {
+                if (std::count(row->begin(), row->end(), ""))
+                    slips.push_back("texts/" + table + ".tsv: not in every language yet: " + said.Text);
                 for (const std::string &text : *row)
                     if (Text::Length(text) > said.MostLetters)
                         slips.push_back("texts/" + table + ".tsv: longer than " + std::to_string(said.MostLetters) +

@@ -14,8 +14,9 @@ TEST(Word, IsOneTextForAllThatSayIt)
 
 TEST(Texts, FallBackToSpanish)
 {
-    Texts texts{"piedra", "stone"};
-    for (auto [language, expected] : {std::pair(0, "piedra"), {1, "piedra"}, {2, "stone"}, {7, "piedra"}, {-1, "piedra"}}) {
+    Texts texts{"piedra", "stone", ""};
+    for (auto [language, expected] :
+         {std::pair(0, "piedra"), {1, "piedra"}, {2, "stone"}, {3, "piedra"}, {7, "piedra"}, {-1, "piedra"}}) {
         Engine::curLanguageIndex = language;
         EXPECT_EQ(Shown(texts), expected);
     }
