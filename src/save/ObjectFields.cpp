@@ -1,3 +1,4 @@
+#include "model/Engine.h"
 #include "model/Friend.h"
 #include "model/Item.h"
 #include "model/MovieCharacter.h"
@@ -26,12 +27,26 @@ static void SetCharacter(Item &item, const Value &value)
         item.MovieCharacter = character;
 }
 
+// A saved caption is known by its Spanish words. The other languages are today's: they may be better now, or new.
+static void SetCaption(Item &item, const Value &value)
+{
+    Texts saved;
+    Assign(saved, value);
+    const auto isThat = [&](const Texts &today) { return !today.empty() && !saved.empty() && today[0] == saved[0]; };
+    if (isThat(item.Messages))
+        return;
+    item.Messages = saved;
+    for (const Task *task : Engine::Tasks)
+        if (task->SubType == "INFO" && task->ItemName == item.ID && isThat(task->Messages))
+            item.Messages = task->Messages;
+}
+
 const Fields<Item> ItemFields{
     {"WalkItemBases", &Item::WalkItemBases},
     {"CheckingWalkItemBases", &Item::CheckingWalkItemBases},
     {"InvMultipleCount", &Item::InvMultipleCount},
     {"MustActivateEvents", &Item::MustActivateEvents},
-    FromOne<Item>({"Messages", &Item::Messages}),
+    FromOne<Item>({"Messages", [](Item &item) { return ToValue(item.Messages); }, SetCaption}),
     {"nMessages", [](Item &item) { return std::max(1, int(item.Messages.size())); }},
     {"Voice", &Item::Voice},
     {"AlwaysWalkable", &Item::AlwaysWalkable},

@@ -13,6 +13,7 @@
 #include "screens/Conversation.h"
 #include "screens/Title.h"
 #include "tasks/Scheduler.h"
+#include "text/Translations.h"
 #include <fstream>
 #include <functional>
 #include <map>
@@ -326,6 +327,7 @@ TEST_F(SavedGame, OfAnotherReleaseGoesOn)
     const Item &flute = *FindItem("FLAUTA"), &rabbit = *FindItem("CONEJO_GANADORA"), &girl = *curScene->CurCharacterItem;
     EXPECT_TRUE(flute.InInventory);
     EXPECT_EQ(flute.curGraphFrame, Value("Huecos"));
+    EXPECT_EQ(flute.Messages, *Translations::Find("Una flauta", "CUARTO_FACHADA_ABUELA")) << "then it was a pipe in English";
     EXPECT_EQ(Inventario::Items, std::vector{FindItem("FLAUTA")});
     EXPECT_EQ(girl.ID, "TAMSEL_CUARTO_HUECO_CONEJO");
     EXPECT_EQ(girl.mc->X(), 376);
