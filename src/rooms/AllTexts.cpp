@@ -98,6 +98,8 @@ std::map<std::string, std::vector<SaidText>> AllTexts()
 std::vector<std::string> FindTextSlips()
 {
     std::vector<std::string> slips;
+    const std::string &languages = Translations::Head();
+    const std::string noneYet(std::count(languages.begin(), languages.end(), '\t'), '\t');
     for (const auto &[table, texts] : AllTexts()) {
         std::string missing;
         for (const SaidText &said : texts)
@@ -109,7 +111,7 @@ std::vector<std::string> FindTextSlips()
                         slips.push_back("texts/" + table + ".tsv: longer than " + std::to_string(said.MostLetters) +
                                         " letters: " + text);
             } else if (Text::Lower(said.Text) != Text::Upper(said.Text)) // not only numbers
-                missing += "\n" + said.Text + "\t\t\t\t\t\t";
+                missing += "\n" + said.Text + noneYet;
         if (!missing.empty())
             slips.push_back(
                 "texts/" + table + ".tsv" +
