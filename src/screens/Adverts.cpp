@@ -15,6 +15,7 @@
 #include "screens/Hints.h"
 #include "shell/AdsManager.h"
 #include "tasks/Scheduler.h"
+#include "tasks/TaskSounds.h"
 #include <utility>
 
 using namespace Engine;
@@ -129,6 +130,7 @@ void Adverts::Show(AdKind kind)
     if (!AppActive)
         return kind == AdKind::Interstitial ? GoOn() : HintPanels::OnAdvert(AdsManager::News::None);
     Sound::StopAll();
+    StopTaskSounds(); // for good: the next pause would bring them back
     PauseMusic();
     Main::Ads->Show(kind);
 }
