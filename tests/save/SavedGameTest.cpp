@@ -333,6 +333,7 @@ TEST_F(SavedGame, OfAnotherReleaseGoesOn)
     EXPECT_EQ(girl.mc->X(), 376);
     EXPECT_EQ(rabbit.mc->Get("Recuerdo"), Value("lunes"));
     EXPECT_TRUE(rabbit.mc->Visible());
+    EXPECT_TRUE(rabbit.HasMouseEvents) << "then it was mere scenery";
     EXPECT_FALSE(curScene->IsCellBlocked({girl.mc->X(), girl.mc->Y()}));
 
     Program::Until([] { return !FindItem("CONEJO_GANADORA")->mc->Visible(); }); // its countdown runs out
