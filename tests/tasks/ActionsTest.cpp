@@ -256,6 +256,15 @@ TEST_F(ActionsTest, OneClipGoesWhereAnotherIs)
     EXPECT_EQ(witch->mc->Y(), 400);
     EXPECT_EQ(Do("ALIGN", "XY", "", [](Task &task) { task.MovieName = "mcNada"; }).State, Task::Finished);
     EXPECT_FALSE(Engine::GameOver);
+
+    stable->ProximityLineFront = girlOutside->mc;
+    stable->ProximityLineBottom = chest->mc;
+    witch->mc->SetY(-50); // farther back than she can walk
+    Do("ALIGN", "Y", "", [](Task &task) {
+        task.MovieName = "mcBruja";
+        task.TargetMovieName = "mcTamsel";
+    });
+    EXPECT_DOUBLE_EQ(girl->mc->ScaleY(), .85);
 }
 
 TEST_F(ActionsTest, SheTurnsToASide)

@@ -237,5 +237,5 @@ void Actions::DoAlign(Task &task)
         task.ProcessProximity = item->IsCharacter;
     task.Finish();
     if (task.ProcessProximity.value_or(false))
-        Engine::ProcessProximity(*clip);
+        Engine::ProcessProximity(*clip, true);
 }
