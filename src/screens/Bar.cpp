@@ -1,4 +1,5 @@
 #include "screens/Bar.h"
+#include "interaction/Buttons.h"
 #include "interaction/Combination.h"
 #include "interaction/InBetween.h"
 #include "interaction/Input.h"
@@ -317,7 +318,7 @@ void Inventario::FollowPointer()
 void Inventario::ProcessMouseDown()
 {
     if (SceneMenu::PressBeside() || BarMenu::PressBeside()) {
-        IgnoreMouseUp = true; // that was all that this tap does
+        IgnoreMouseUp = !IsRoundButtonPressed("mcHintButton"); // that was all that this tap does, unless it asks for a hint
         return;
     }
     if (!ItemDragged || BoxUnderPointer() == BoxDragged) // the end of the tap lets go of it
