@@ -276,11 +276,12 @@ void Actions::DoItem(Task &task)
 
 // --- in steps
 
-// While an item's animation plays, all that goes by its looks follows.
+// While an item's picture plays, all that goes by its looks follows. A whole clip plays without that: its task goes by another
+// name, which a saved game forgets.
 static void FollowAnimation(Task &task)
 {
     Item *item = task.Item.As<Item>();
-    if (!item)
+    if (!item || task.mcTarget == task.CurrentMovie)
         return;
     if (const Clip *graph = task.CurrentMovie->Child("mcGraph"); graph && task.swSyncShadow)
         Engine::SyncPartFrame(task.CurrentMovie->Child("mcSombra"), *graph);
