@@ -52,9 +52,10 @@ void Inventario::Restore()
     ShowItems();
     SetVisible(Visible);
     if (BoxDragged >= 0)
-        Boxes[BoxDragged].Movie->ShowChildren({"mcBorde"}, true);
-    else
-        ItemDragged = nullptr; // of a damaged game: nothing could let go of it
+        return Boxes[BoxDragged].Movie->ShowChildren({"mcBorde"}, true);
+    ItemDragged = nullptr;           // of a damaged game: nothing could let go of it
+    if (PopUp::Main.Source == "INV") // the mouse rested there
+        PopUp::Main.Hide();
 }
 
 // --- what the boxes show
