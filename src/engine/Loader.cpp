@@ -1,4 +1,5 @@
 #include "engine/Loader.h"
+#include "interaction/Walking.h"
 #include "model/Engine.h"
 #include "model/FatalStop.h"
 #include "model/Flags.h"
@@ -6,6 +7,7 @@
 #include "model/FrameRate.h"
 #include "model/InputRules.h"
 #include "model/Main.h"
+#include "model/MovieCharacter.h"
 #include "model/Registries.h"
 #include "model/RoomScripts.h"
 #include "model/Slices.h"
@@ -33,6 +35,9 @@ static void EnterStartRoom()
     Engine::curScene = Engine::FindScene(Engine::StartSceneName);
     if (!Engine::curScene)
         Engine::StopEngine("the heroine cannot begin in " + Main::StartRoom + ": there is no such room");
+    for (MovieCharacter *character : Engine::MovieCharacters)
+        if (character->StartCharacter) // from a room without a clip of hers she comes along, too
+            Engine::LastActiveMovieChar = character;
 }
 
 static bool PrepareFriends()
