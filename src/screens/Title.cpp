@@ -64,13 +64,13 @@ void Title::InitMenu(Clip &title)
         HostPage::KeepVisitTime();
         title.ShowChildren({"mcRateIntro", "mcMoreGames"}, false);
     }
-    if (Main::Quillmoor) { // there a button of its own continues
+    title.ShowChildren({"mcTextoBotonJugar"}, !SavedGameFound);
+    title.ShowChildren({"mcTextoBotonContinuarJuego", "mcTextoNuevoJuego"}, SavedGameFound);
+    title.ShowChildren({"btnMainNuevoJuego"}, SavedGameFound || Main::Quillmoor);
+    if (Main::Quillmoor) { // there a button of its own continues; that for a new game stands in its place until there is one
+        title.ShowChildren({"btnMainJugar"}, false);
         title.ShowChildren({"btnMainContinuar"}, SavedGameFound);
-        if (!SavedGameFound)
-            title.ShowChildren({"btnMainJugar", "mcTextoBotonContinuarJuego"}, false);
-    } else {
-        title.ShowChildren({"mcTextoBotonJugar"}, !SavedGameFound);
-        title.ShowChildren({"mcTextoBotonContinuarJuego", "btnMainNuevoJuego", "mcTextoNuevoJuego"}, SavedGameFound);
+        title.Child("btnMainNuevoJuego")->GoToAndStop(SavedGameFound ? "Normal" : "Sola");
     }
     HideDeadLinks(title);
     PlayMenuMusic();
