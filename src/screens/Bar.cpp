@@ -259,9 +259,10 @@ void Inventario::CancelSelection()
     Boxes[BoxDragged].Movie->ShowChildren({"mcBorde"}, false);
     BoxDragged = -1;
     ItemDragged = nullptr;
-    PopUp &caption = Main::Quillmoor ? PopUp::Portal : PopUp::Main;
-    if (caption.Source == "INV")
-        caption.Hide();
+    if (Main::Quillmoor)
+        PopUp::Portal.Hide();
+    else if (PopUp::Main.Source == "INV")
+        PopUp::Main.Hide();
 }
 
 void Inventario::ObeyRules()

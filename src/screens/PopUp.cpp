@@ -15,7 +15,7 @@ PopUp PopUp::Main{"mcPopUp"}, PopUp::Beside{"mcPopUp2"}, PopUp::Portal{"mcPopUp3
 
 Clip *PopUp::Movie() const
 {
-    return Stage::Root().Child(Name);
+    return this == &Portal && !::Main::Quillmoor ? nullptr : Stage::Root().Child(Name);
 }
 
 void PopUp::Hide()

@@ -33,7 +33,7 @@ struct PopUp
     void ForceHide(); // whatever it shows
 
     static PopUp Main, Beside;
-    static PopUp Portal; // captions of the second brand; not drawn
+    static PopUp Portal; // captions of the second brand
     static PopUp &Of(bool freeFlow) { return freeFlow ? Beside : Main; }
 
     static void Init();            // when the game begins
