@@ -122,8 +122,8 @@ void StylePopup(Clip &popUp, std::string_view kind, bool rounded, bool shadow)
     drawn.SetVisible(bare && Main::Quillmoor);
     drawn.SetWidth(drawn.Visible() ? bar.Width() : 1);
     drawn.SetHeight(drawn.Visible() ? bar.Height() : 1);
-    drawn.SetX(drawn.Visible() ? bar.X() - 3 : 1);
-    drawn.SetY(drawn.Visible() ? bar.Y() - 5 : 1);
+    drawn.SetX(drawn.Visible() ? bar.X() : 1);
+    drawn.SetY(drawn.Visible() ? bar.Y() : 1);
 }
 
 // The least width for which something holds, up to one for which it does.

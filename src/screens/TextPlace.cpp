@@ -254,12 +254,35 @@ void TextPlace::LeaveSubjectFree(Clip &popUp) const
         popUp.SetX(right);
 }
 
+static void FindFaces(const Clip &clip, std::vector<Rect> &faces)
+{
+    for (const Clip *child : clip.Children())
+        if (child->Visible())
+            child->Name() == "mcCabeza" ? faces.push_back(VisibleBounds(*child)) : FindFaces(*child, faces);
+}
+
+// In the middle, or as little above or below it as leaves every face free.
 static void CentreOnScreen(Clip &popUp)
 {
-    const double bar = Main::Quillmoor ? 70 : 140;
+    constexpr double gap = 4;
+    const double bar = Inventario::Visible ? 140 : 0;
     const Rect drawn = VisibleBounds(popUp);
     popUp.SetX(popUp.X() - drawn.left + (Stage::Width - drawn.Width()) / 2);
-    popUp.SetY(popUp.Y() - drawn.top + (Stage::Height - drawn.Height() - (Inventario::Visible ? bar : 0)) / 2);
+    const double middle = popUp.Y() - drawn.top + (Stage::Height - drawn.Height() - (Main::Quillmoor ? bar / 2 : bar)) / 2;
+    std::vector<Rect> faces;
+    FindFaces(*Engine::curScene->Movie, faces);
+    std::vector<double> places = {middle};
+    for (const Rect &face : faces)
+        places.insert(places.end(), {face.top - gap - popUp.Height(), face.bottom + gap});
+    auto isFree = [&](double y) {
+        popUp.SetY(y);
+        const Rect box = BoxOf(popUp);
+        return box.top > gap && box.bottom < Stage::Height - bar &&
+               std::none_of(faces.begin(), faces.end(), [&](const Rect &face) { return face.Overlaps(box); });
+    };
+    std::sort(places.begin(), places.end(), [&](double a, double b) { return std::abs(a - middle) < std::abs(b - middle); });
+    if (std::none_of(places.begin(), places.end(), isFree))
+        popUp.SetY(middle);
 }
 
 void TextPlace::Take(Clip &popUp) const
