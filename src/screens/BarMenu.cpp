@@ -69,7 +69,7 @@ static void Open(Task &task, Point finger)
     double x = finger.x - target.X() * menu.ScaleX(), y = finger.y - target.Y() * menu.ScaleY();
     if (Main::Quillmoor) {
         x = Inventario::BoxRectLeft.value_or(x);
-        y = Stage::Root().Child("mcFondoInventario")->Y() - height;
+        y = Geometry::Bounds(*Stage::Root().Child("mcFondoInventario"), Stage::Root()).top - height;
     }
     if (x + width > Stage::Width)
         x = Stage::Width - width - gap;

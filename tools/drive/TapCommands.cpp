@@ -46,7 +46,10 @@ void TapButton(const std::string &path)
     const Clip *button = ShownClip(path);
     if (!button)
         throw Failure{"the button " + path + " is not there"};
-    Stage::MovePointer(Geometry::Bounds(*button, Stage::Top()).Centre());
+    const Point middle = Geometry::Bounds(*button, Stage::Top()).Centre();
+    if (!Rect{0, 0, Stage::Width, Stage::Height}.Contains(middle))
+        throw Failure{"the button " + path + " lies outside the picture"};
+    Stage::MovePointer(middle);
     TapHere();
 }
 
