@@ -115,7 +115,7 @@ void Inventario::ShowItems()
             Fill(*box++, *item);
     std::for_each(box, Boxes.end(), Empty);
     if (BoxDragged >= 0 && Boxes[BoxDragged].Item != ItemDragged)
-        CancelSelection();
+        SelectItem(Main::Quillmoor ? ItemDragged : nullptr); // there a thing stays chosen in its new place, too
 }
 
 Clip *Inventario::CopyOf(const Item &item)

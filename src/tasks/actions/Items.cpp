@@ -199,7 +199,7 @@ void ChangeItem(Task &task, Item &item)
     } else if (what == "INFO") {
         item.Messages = task.Messages;
         if (Main::Quillmoor)
-            Inventario::ShowRollMessage();
+            Inventario::ShowRollMessage(true);
     } else if (what == "FORCE_OWNER")
         item.ForceOwner = value;
     else if (what == "CHANGE_OWNER") {
