@@ -79,16 +79,17 @@ static void Arrange(bool saving)
           "mcNormalReadingTimeLabel",
           "mcLongTimeCheck",
           "mcLongReadingTimeLabel",
-          "txtVersion",
-          "mcMarcoQuillmoor"},
+          "txtVersion"},
          !saving);
     Show({"mcExit"}, !saving && Main::IsAppBuild);
     Show({"mcAutoSave", "mcAutoSaveLabel"}, !saving && CanSave());
     Show({"mcSave"}, !saving && inPlay && CanSave());
     Show({"mcPrivacyOptionsButton"}, !saving && Main::Ads && Main::Ads->PrivacyOptionsAvailable);
     Show({"mcBugButton"}, !saving && inPlay && CanSave() && Main::OpenBugWindow);
-    Show({"mcSaving"}, saving && !Main::Quillmoor);
-    Show({"mcSavingExit", "mcSaveExitScreen"}, saving && Main::Quillmoor);
+    Show({"mcMarcoQuillmoor"}, !saving && Main::Quillmoor);
+    const bool fromMenu = !IsPausedFor(PauseFor::Save); // the second brand has a page for that
+    Show({"mcSaving"}, saving && !(fromMenu && Main::Quillmoor));
+    Show({"mcSavingExit", "mcSaveExitScreen"}, saving && fromMenu && Main::Quillmoor);
     Show({"mcNotSaved"}, !saving && SaveFailed);
     if (Main::Quillmoor) // at its title it stands where the button to save does in play
         menu->Child("mcContinue")->SetY(inPlay ? continueY : menu->Child("mcSave")->Y());
