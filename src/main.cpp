@@ -17,10 +17,13 @@ int main(int count, char **arguments)
             fullScreen = true;
         else if (argument == "--developers")
             Main::TestVersion = Main::isLocal = Main::FlushLog = true;
+        else if (argument == "--brand=quillmoor")
+            Main::UseSecondBrand();
         else if (argument.starts_with("--adverts=") && device.Behave(argument.substr(argument.find('=') + 1)))
             Main::AdvertDevice = &device, Main::Phone = &device;
         else {
-            System::SayOnce("Usage: brambleton [--full-screen] [--developers] [--adverts=device[,load=never ...]]");
+            System::SayOnce(
+                "Usage: brambleton [--full-screen] [--developers] [--brand=quillmoor] [--adverts=device[,load=never ...]]");
             return 2;
         }
 

@@ -31,6 +31,12 @@ inline std::string GameId = "brambleton";  // its folder in the storage
 inline std::string GameServer = "tolvane"; // brand key: logos, web site, accounts
 inline std::string PublisherName = "Tolvane";
 
+inline void UseSecondBrand()
+{
+    Quillmoor = true;
+    GameServer = "quillmoor";
+}
+
 inline std::string StartRoom = "CUARTO_SALA_PADRES"; // of the heroine
 
 inline std::string Language = "Spanish";

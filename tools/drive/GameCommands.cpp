@@ -34,7 +34,7 @@ namespace {
 // --- what "restart" hands on to the next process: what the player's device would keep, and what the script has asked for
 constexpr const char *StorageFolder = "DRIVE_STORAGE", *DeviceLanguage = "DRIVE_LANGUAGE", *Seed = "DRIVE_SEED",
                      *Reading = "DRIVE_READING", *Adverts = "DRIVE_ADVERTS", *Audio = "DRIVE_AUDIO", *Build = "DRIVE_BUILD",
-                     *Breaks = "DRIVE_BREAKS";
+                     *Breaks = "DRIVE_BREAKS", *Brand = "DRIVE_BRAND";
 
 // --- running it
 const std::string ownStorage = std::filesystem::temp_directory_path() / "brambleton-";
@@ -68,6 +68,8 @@ void StartProgram()
     constexpr double someDay = 1.6e12;
     Clock::CountFrames(someDay);
     Main::TestVersion = Main::isLocal = Kept(Build) == "developers";
+    if (Kept(Brand) == "quillmoor")
+        Main::UseSecondBrand();
     static SimulatedAds device;
     if (device.Behave(Kept(Adverts)))
         Main::AdvertDevice = &device, Main::Phone = &device;
@@ -165,7 +167,10 @@ void BeginFromTitle(bool continues)
                                                                      {"Instructions", "btnVolverIntro"},
                                                                      {"Incompatible", "btnIncompatibleMainContinuar"}};
         const Clip &title = *Stage::Root().Child("mcPresentation");
-        std::string button = continues || !ShownClip("mcPresentation.btnMainNuevoJuego") ? "btnMainJugar" : "btnMainNuevoJuego";
+        const std::string wanted = continues ? "btnMainContinuar" : "btnMainNuevoJuego";
+        std::string button = ShownClip("mcPresentation." + wanted)      ? wanted
+                             : ShownClip("mcPresentation.btnMainJugar") ? "btnMainJugar"
+                                                                        : "btnMainNuevoJuego";
         for (auto [page, next] : ways)
             if (title.GetDrawing()->LabelFrame(page) == title.Frame())
                 button = next;
@@ -457,6 +462,10 @@ void AddGameCommands(Commands &commands)
     };
     commands["option developers"] = [](const Arguments &) {
         KeepBeforeStart(Build, "developers");
+        return "";
+    };
+    commands["option brand"] = [](const Arguments &arguments) {
+        KeepBeforeStart(Brand, arguments.OneOf(0, {"quillmoor"}));
         return "";
     };
     commands["hurry"] = [](const Arguments &arguments) {

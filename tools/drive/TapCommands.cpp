@@ -5,6 +5,7 @@
 #include "interaction/Combination.h"
 #include "interaction/Input.h"
 #include "model/Engine.h"
+#include "model/Main.h"
 #include "model/Registries.h"
 #include "model/Task.h"
 #include "runtime/Clip.h"
@@ -14,6 +15,7 @@
 #include "screens/Bar.h"
 #include "tasks/Scheduler.h"
 #include <algorithm>
+#include <utility>
 
 namespace {
 // A player looks at a new room first; the game takes a quicker tap for the second of a double tap in the room before. Who reads
@@ -104,8 +106,21 @@ bool PointAt(const Item &item)
 }
 
 namespace {
+bool wasUsed = true; // the chosen thing
+
+// The second brand keeps it chosen until it is tapped again, as a player does before anything else.
+void PutAwayUsed()
+{
+    const Item *chosen = Inventario::ItemDragged;
+    if (std::exchange(wasUsed, false) && Main::Quillmoor && chosen && PointAt(*chosen)) {
+        TapHere();
+        AdvanceGame();
+    }
+}
+
 void TapAndWait(const Item &item)
 {
+    PutAwayUsed();
     if (!PointAt(item))
         throw Failure{"no tap reaches " + item.ID.Text()};
     TapHere();
@@ -158,6 +173,7 @@ std::string Tap(const Arguments &arguments)
     if (name.starts_with("mc") || name.starts_with("btn")) {
         TapButton(name);
     } else {
+        PutAwayUsed();
         if (arguments.Count() == 2)
             Stage::MovePointer({arguments.Number(0), arguments.Number(1)});
         else if (NeedGame(); !PointAt(FindThing(name)))
@@ -183,6 +199,7 @@ std::string Go(const Arguments &arguments)
     NeedGame();
     if (Wild::IsOn() && Engine::curScene->Name == arguments.Word(0))
         return "she is there";
+    PutAwayUsed();
     auto things = Engine::curScene->Items;
     std::stable_partition(things.begin(), things.end(), [](const Item *item) { return item->ID.Text().starts_with("FLECHA"); });
     for (const Item *item : things)
@@ -199,6 +216,7 @@ void ChooseInBar(Item &item)
 {
     if (Inventario::ItemDragged == &item)
         return;
+    PutAwayUsed();
     if (!PointAt(item))
         throw Failure{"it is not in the bar"};
     TapHere();
@@ -221,12 +239,14 @@ std::string Use(const Arguments &arguments)
     ChooseInBar(thing);
     const Clip *area = other.InInventory ? Inventario::CopyOf(other) : other.mc ? other.mc->Child("mcDrag") : nullptr;
     auto isUse = [&] {
+        const int box = Inventario::BoxUnderPointer(); // where they may change places
         const Inventario::Use use = Inventario::FindUse(thing);
-        return use.way && (use.target == &other || use.used == &other); // in the bar they may change places
+        return use.way && (box >= 0 ? Inventario::Boxes[box].Item : use.target) == &other;
     };
     if (!area || !PointAt(*area, isUse))
         throw Failure{"it does nothing on " + other.ID.Text() + " here"};
     TapHere();
+    wasUsed = true;
     return "";
 }
 
