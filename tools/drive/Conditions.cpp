@@ -40,7 +40,7 @@ const Clip *ShownClip(const std::string &path)
 std::string ShownTexts()
 {
     std::string texts;
-    for (const char *popUp : {"mcPopUp.txtPopUp", "mcPopUp2.txtPopUp"})
+    for (const char *popUp : {"mcPopUp.txtPopUp", "mcPopUp2.txtPopUp", "mcPopUp3.txtPopUp"})
         if (const Clip *shown = ShownClip(popUp))
             texts += (texts.empty() ? "\"" : " \"") + shown->FieldText() + "\"";
     return texts;
