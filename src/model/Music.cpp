@@ -71,15 +71,14 @@ void Scene::PlaySceneMusic(Word sound, bool keep, bool force)
         sound = AmbientalSound;
     if (sound.empty())
         return;
-    if (sound != PrevAmbSound || force) {
+    const bool goesOn = Main::KeepSceneMusic ? PlayingSceneMusic : sound == PrevAmbSound;
+    if (!goesOn || force) {
         if (PrevAmbSound.empty()) // the title music still plays
             StopAllSounds();
-        if (!Main::KeepSceneMusic) {
-            Stop(SceneMusicChannel);
-            if (swAmbientMusic || IsAlwaysOnMusic(sound))
-                SceneMusicChannel = PlayLibrarySound(sound, {.loops = 9999});
-            PlayingSceneMusic = true;
-        }
+        Stop(SceneMusicChannel);
+        if (swAmbientMusic || IsAlwaysOnMusic(sound))
+            SceneMusicChannel = PlayLibrarySound(sound, {.loops = 9999});
+        PlayingSceneMusic = true;
         PrevAmbSound = sound;
         if (keep)
             AmbientalSound = sound;

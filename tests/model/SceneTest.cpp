@@ -3,6 +3,7 @@
 #include "Workshop.h"
 #include "model/Engine.h"
 #include "model/InputRules.h"
+#include "model/Main.h"
 #include "model/Music.h"
 #include "runtime/Clock.h"
 #include "runtime/Sound.h"
@@ -165,6 +166,13 @@ TEST_F(SceneTest, RoomsChangeTheirMusicOnlyWhenItIsAnother)
     EXPECT_NE(Engine::SceneMusicChannel, rain);
     taller->PlaySceneMusic("viento", true);
     EXPECT_EQ(taller->AmbientalSound, "viento");
+
+    Main::KeepSceneMusic = true;
+    SoundChannel *wind = Engine::SceneMusicChannel;
+    taller->PlaySceneMusic("lluvia");
+    EXPECT_EQ(Engine::SceneMusicChannel, wind);
+    EXPECT_EQ(Engine::PrevAmbSound, "viento"); // a pause goes on with it
+    Main::KeepSceneMusic = false;
 
     jardin->StopSceneMusic(); // it is not the current room
     EXPECT_TRUE(Engine::SceneMusicChannel);
