@@ -346,6 +346,20 @@ TEST_F(Yard, TwoWhoMeetLookAtEachOther)
     EXPECT_FALSE(Engine::HasAction("WALK_CHARACTER_LEFT")); // of an earlier walk
 }
 
+// On floor that it closes itself.
+TEST_F(Yard, WhoStandsBesideTheOtherAlreadyStaysThere)
+{
+    cat->mc->SetX(285.5), cat->mc->SetY(282.5);
+    Engine::SetItemBaseBlocked(*yard, *cat, true, true);
+    Do("WALK", "CHARACTER", "", [](Task &task) {
+        task.CharacterMovieName = "mcGato";
+        task.TargetMovieCharacter = "mcTamsel";
+    });
+    Frames(60);
+    EXPECT_EQ(PlaceOf(*cat), (Point{285.5, 282.5}));
+    EXPECT_TRUE(yard->IsCellBlocked(PlaceOf(*cat)));
+}
+
 TEST_F(Yard, ABlockedPartnerKeepsNobodyWaiting)
 {
     for (int row = 0; row < 20; row++)

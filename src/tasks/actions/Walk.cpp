@@ -61,6 +61,29 @@ static MovieCharacter *FindWalker(Task &task)
     return nullptr;
 }
 
+// --- the floor while the way is looked for
+
+static bool IsOnBase(const Item &item)
+{
+    return curScene->IsCellBlocked({item.mc->X(), item.mc->Y()});
+}
+
+// Whoever stands on closed cells stands on its own base. The known cells may be those of another place.
+static void FreeBaseAtItem(Item &item, bool restoreOthers)
+{
+    if (!IsOnBase(item))
+        return;
+    if (item.BaseBlocked && item.ReScanBase)
+        SetItemBaseBlocked(*curScene, item, false, true);
+    if (!item.BaseBlocked) {
+        item.BaseCached = false;
+        item.BaseBlocked = true;
+    }
+    SetItemBaseBlocked(*curScene, item, false, restoreOthers);
+    item.ReScanBase = true;
+    DesignView::Refresh();
+}
+
 // --- where to
 
 // Two who meet stand face to face: beside the other, on the nearer side that is free, as far away as the guide is from it.
@@ -146,35 +169,13 @@ static std::optional<Point> FindPlace(Task &task, Item &walker)
         const Clip *guide = partner ? partner->Child(task.Resolve(task.MovieName)) : nullptr;
         if (!guide)
             return {};
+        FreeBaseAtItem(walker, !task.ReleaseNearBases.value_or(true)); // it may stand beside the other already
         place = PlaceBeside(task, walker, *partner, *guide);
     } else if (const Clip *aim = FindAim(task))
         place = Geometry::Convert({}, *aim, *curScene->Movie);
     else
         return {};
     return Point{task.swKeepX ? walker.mc->X() : place.x, task.swKeepY ? walker.mc->Y() : place.y};
-}
-
-// --- the floor while the way is looked for
-
-static bool IsOnBase(const Item &item)
-{
-    return curScene->IsCellBlocked({item.mc->X(), item.mc->Y()});
-}
-
-// Whoever stands on closed cells stands on its own base. The known cells may be those of another place.
-static void FreeBaseAtItem(Item &item, bool restoreOthers)
-{
-    if (!IsOnBase(item))
-        return;
-    if (item.BaseBlocked && item.ReScanBase)
-        SetItemBaseBlocked(*curScene, item, false, true);
-    if (!item.BaseBlocked) {
-        item.BaseCached = false;
-        item.BaseBlocked = true;
-    }
-    SetItemBaseBlocked(*curScene, item, false, restoreOthers);
-    item.ReScanBase = true;
-    DesignView::Refresh();
 }
 
 static bool SetOut(const Task &task, MovieCharacter &walker, Point to)
