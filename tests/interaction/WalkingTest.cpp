@@ -340,6 +340,9 @@ TEST_F(Yard, TwoWhoMeetLookAtEachOther)
     auto toGuide = [](Task &task) { task.swTryHorizontal = false; };
     EXPECT_EQ(meet(toGuide), "WALK_CHARACTER_DOWN"); // as before: no side was chosen
     EXPECT_FALSE(Engine::HasAction("WALK_CHARACTER_DOWN"));
+    EXPECT_EQ(PlaceOf(*girl), (Point{243.5, 282.5})); // there is no way to the guide
+    EXPECT_GT(girl->mc->ScaleX(), 0);
+    EXPECT_LT(cat->mc->ScaleX(), 0);
 
     Engine::AddAction("WALK_CHARACTER_LEFT");
     meet([](Task &task) { task.TargetMovieCharacter = "mcNadie"; });

@@ -247,15 +247,12 @@ void Actions::DoWalk(Task &task)
 // Two who have met look at each other. From above or below they stay as they are.
 static void FaceEachOther(const Task &walk, Item &walker)
 {
-    bool fromRight = walker.FaceToFaceAction == "WALK_CHARACTER_RIGHT";
-    if (!fromRight && walker.FaceToFaceAction != "WALK_CHARACTER_LEFT")
-        return;
-    std::string_view walkerSide = fromRight ? "LEFT" : "RIGHT", partnerSide = fromRight ? "RIGHT" : "LEFT";
-    walker.Scene->SetStandFrame(walkerSide, &walker);
-
     Item *partner = Item::Of(walk.TargetCharMovie);
-    if (!partner)
+    const double way = partner ? walker.mc->X() - partner->mc->X() : 0; // the place on the chosen side may be out of reach
+    if (std::abs(way) < 1)
         return;
+    std::string_view walkerSide = way > 0 ? "LEFT" : "RIGHT", partnerSide = way > 0 ? "RIGHT" : "LEFT";
+    walker.Scene->SetStandFrame(walkerSide, &walker);
     if (walk.swTurnPartner)
         partner->Scene->SetStandFrame(partnerSide, partner, true);
     else if (partner->MovieCharacter) {
