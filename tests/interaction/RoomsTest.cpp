@@ -82,6 +82,39 @@ TEST_F(Yard, OneRoomFadesIntoTheOther)
     EXPECT_FALSE(yard->Movie->Visible());
 }
 
+TEST_F(Yard, OneRoomFadesToBlackAndTheOtherOutOfIt)
+{
+    Clip &black = *Clip::MakeEmpty();
+    black.SetName("mcBlackFade");
+    black.SetVisible(false);
+    Stage::Root().AddChild(&black);
+    Friend *beside = cat->AddFriend("AL_LADO");
+    Task &fade = *beside->AddTask("FUNDE", "SCENE", "CHANGE", "CUARTO_CALLE", "START");
+    fade.swFade = fade.TransitionFade = true;
+    fade.TransitionSpeed = "SUPER_FAST";
+    beside->PrepareTasks();
+
+    Engine::StartFlow(beside, {}, nullptr, true);
+    Frames(4);
+    EXPECT_EQ(black.Alpha(), 1);
+    EXPECT_TRUE(yard->Movie->Visible() && !street->Movie->Visible());
+    Frames(1);
+    EXPECT_EQ(black.Alpha(), .75);
+    EXPECT_TRUE(!yard->Movie->Visible() && street->Movie->Visible());
+    Frames(4);
+    EXPECT_FALSE(black.Visible());
+    EXPECT_EQ(fade.State, Task::Finished);
+    GoTo(*this, "CHANGE_PREVIOUS", "");
+    Frames(3);
+
+    Engine::StartFlow(beside, {}, nullptr, true);
+    Frames(2);
+    GoTo(*this, "CHANGE", "CUARTO_PATIO"); // meanwhile she turns back
+    Frames(2);
+    EXPECT_FALSE(black.Visible());
+    EXPECT_TRUE(yard->Movie->Visible() && !street->Movie->Visible());
+}
+
 TEST_F(Yard, MusicThatTwoRoomsShareGoesOn)
 {
     TestFolder folder;

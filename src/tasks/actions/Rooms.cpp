@@ -102,6 +102,10 @@ static void ChangeScene(Task &task)
         System::SayOnce(task.Where() + ": there is no room to change to");
         return StopFlows();
     }
+    if (SceneChangeTask && SceneChangeTask != &task && SceneChangeTask->swFade) { // another story still fades into this room
+        SceneChangeTask->Finish();
+        ShowNewRoom();
+    }
     SceneChangeTask = &task;
     PopUp::Main.Hide();
     NewScene = target;
