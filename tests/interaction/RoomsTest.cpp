@@ -1,6 +1,7 @@
 #include "Wav.h"
 #include "Yard.h"
 #include "model/Engine.h"
+#include "model/Flags.h"
 #include "model/Music.h"
 #include "runtime/Clock.h"
 #include "runtime/Sound.h"
@@ -65,6 +66,13 @@ TEST_F(Yard, ARoomThatDoesNotExistEndsTheStory)
     GoTo(*this, "CHANGE", "NADA"); // a variable that nobody has set
     EXPECT_EQ(Engine::curScene, yard);
     EXPECT_FALSE(Engine::curFlowFriend || Engine::SceneChangeTask);
+}
+
+TEST_F(Yard, AVariableMayNameTheRoom)
+{
+    Engine::SetVar("CUAL", "CALLE");
+    GoTo(*this, "CHANGE", "CUARTO_<CUAL>");
+    EXPECT_EQ(Engine::curScene, street);
 }
 
 TEST_F(Yard, OneRoomFadesIntoTheOther)

@@ -162,7 +162,8 @@ static void ChangeMusic(Task &task)
 bool Actions::PrepareScene(Task &task)
 {
     const std::string &room = task.SceneName.value_or("").Text();
-    const bool isKnown = task.SubType != "CHANGE" || !room.starts_with("CUARTO_") || FindScene(room);
+    const bool isName = task.SubType == "CHANGE" && room.starts_with("CUARTO_") && !Text::Contains(room, "<");
+    const bool isKnown = !isName || FindScene(room);
     if (!isKnown)
         task.HaltOn("there is no room " + room);
     return isKnown;
