@@ -258,16 +258,16 @@ bool Developers::IsTapped()
 
 bool Developers::Press()
 {
-    for (const Tool &tool : tools)
-        if (PressButton(Stage::Root(), {tool.button}))
-            return true;
-    return PressScreen("mcBugWindow", {{"mcBugCloseButton", [] { Show({"mcBugWindow"}, false); }},
-                                       {"mcCopyGameData",
-                                        [] {
-                                            Clipboard::Write(GameDataReport());
-                                            Stage::Root().Child("mcBugWindow")->Child("mcTextoCopiadoLabel")->Play();
-                                        }},
-                                       {"mcProcessClipboard", [] { Clipboard::Write(DecodeReport(Clipboard::Read())); }}});
+    if (PressScreen("mcBugWindow", {{"mcBugCloseButton", [] { Show({"mcBugWindow"}, false); }},
+                                    {"mcCopyGameData",
+                                     [] {
+                                         Clipboard::Write(GameDataReport());
+                                         Stage::Root().Child("mcBugWindow")->Child("mcTextoCopiadoLabel")->Play();
+                                     }},
+                                    {"mcProcessClipboard", [] { Clipboard::Write(DecodeReport(Clipboard::Read())); }}}))
+        return true;
+    return std::any_of(std::begin(tools), std::end(tools),
+                       [](const Tool &tool) { return PressButton(Stage::Root(), {tool.button}); });
 }
 
 void Developers::OpenBugWindow()

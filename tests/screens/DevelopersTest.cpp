@@ -52,6 +52,8 @@ TEST_F(Tools, CopyAReport)
     Program::Wait(5);
     Program::Tap("mcExit.mcBugButton");
     Program::Until([] { return IsShown("mcBugWindow"); }); // the game has been saved
+    Program::Tap("btn50FPS");
+    EXPECT_EQ(Engine::TestFrameRate, 25); // it lies under the window
     Program::Tap("mcBugWindow.mcCopyGameData");
     const std::string report = Clipboard::Read();
     EXPECT_TRUE(report.starts_with("GAME_DATA_START"));
