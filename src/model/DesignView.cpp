@@ -69,3 +69,8 @@ void DesignView::HideTerrain()
     room.Child("mcWalkRange")->SetAlpha(0);
     ShowGuides(false);
 }
+
+void DesignView::ToggleTerrain()
+{
+    Engine::curScene->Movie->Child(MapName) ? HideTerrain() : DrawTerrain();
+}

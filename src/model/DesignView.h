@@ -8,4 +8,5 @@ void SetActive(bool active);
 void DrawTerrain();                  // the walk map of the current room as it is now, and its guides
 void Refresh(bool flowEnds = false); // the floor has changed, or the main flow is over
 void HideTerrain();
+void ToggleTerrain();
 }

@@ -94,13 +94,6 @@ static void Toggle(Clip &clip)
     clip.SetAlpha(clip.Alpha() == 0);
 }
 
-static void ToggleTerrain()
-{
-    static bool shown = false;
-    shown = !shown;
-    shown ? DesignView::DrawTerrain() : DesignView::HideTerrain();
-}
-
 // Zones that only taps and dangers know, and the countdown out of the way.
 static void ToggleAuxViews()
 {
@@ -199,7 +192,7 @@ static const Tool tools[] = {
     {{"btnNormalPanel", [] { SetFastPanel(true); }}, "skip texts"},
     {{"btnFastPanel", [] { SetFastPanel(false); }}, "read texts"},
     {{"btnAbortFlow", [] { AbortFlowRequested = true; }}, "break off"},
-    {{"btnShowMap", ToggleTerrain}, "floor"},
+    {{"btnShowMap", DesignView::ToggleTerrain}, "floor"},
     {{"btnShowActions", [] { TraceLog(ActionsReport()); }}, "log flags"},
     {{"btnShowVars", [] { TraceLog(VarsReport()); }}, "log vars"},
     {{"btnShowMouse", [] { TraceLog(MouseStateReport()); }}, "log input"},
