@@ -45,6 +45,7 @@ private:
     void CheckTarget(const Task &task, const Item *aim);
     void CheckClips(Task &task);
     void CheckLabel(const Task &task, const Drawing &drawing, const std::string &label);
+    void CheckCarried(const Task &task, const Drawing &drawing);
     void CheckPart(const Task &task, const Item *item, std::string_view part, const std::string &label);
     void CheckLabels(Task &task);
     void CheckSound(const Task &task);
@@ -286,6 +287,19 @@ void Search::CheckLabel(const Task &task, const Drawing &drawing, const std::str
     }
 }
 
+// The bar stretches all of that frame to the size of a box.
+void Search::CheckCarried(const Task &task, const Drawing &drawing)
+{
+    CheckLabel(task, drawing, "Inventory");
+    if (const int number = drawing.LabelFrame("Inventory"))
+        for (const char *part : {"mcGraph", "mcFondo"}) {
+            const Drawing::Frame &frame = drawing.OnFrame(number);
+            if (std::none_of(frame.begin(), frame.end(),
+                             [&](const auto &placed) { return drawing.children[placed.child].name == part; }))
+                Note(task, "\"Inventory\" of " + drawing.className + " in " + drawing.file + " has no " + part);
+        }
+}
+
 // The part differs from frame to frame; one of them has the label.
 void Search::CheckPart(const Task &task, const Item *item, std::string_view part, const std::string &label)
 {
@@ -310,7 +324,7 @@ void Search::CheckLabels(Task &task)
     else if (task.TaskType == "ITEM" && task.ShowsFrame() && item && item->mc)
         CheckLabel(task, *Actions::DrivenClip(*item)->GetDrawing(), task.FrameLabel.Text());
     else if (task.TaskType == "INVENTORY" && task.InventoryOp == "ADD" && item && item->mc)
-        CheckLabel(task, *item->mc->GetDrawing(), "Inventory");
+        CheckCarried(task, *item->mc->GetDrawing());
     else if (((task.TaskType == "MOVIE" && task.ShowsFrame()) || task.TaskType == "SCREEN") && Plot::IsKnown(task.MovieName)) {
         if (const Clip *clip = Actions::FindClip(task.MovieName, task))
             CheckLabel(task, *clip->GetDrawing(), task.FrameLabel.Text());

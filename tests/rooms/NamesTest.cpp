@@ -80,7 +80,11 @@ TEST_F(House, SlipsOfNamesAreFound)
 
 TEST_F(House, MistakesInDrawnRoomsAreFound)
 {
-    Engine::FindItemByID("SOGA02")->mc->Child("mcTarget")->SetY(-200);
+    Clip &rope = *Engine::FindItemByID("SOGA02")->mc;
+    rope.Child("mcTarget")->SetY(-200);
+    for (Drawing::Child &part : const_cast<Drawing &>(*rope.GetDrawing()).children)
+        if (part.name == "mcFondo")
+            part.name = "mcFundo";
     Scene &garden = *Engine::FindScene("CUARTO_FACHADA_ABUELA");
     std::erase(garden.Items, Engine::FindItemByID("FLECHA_ABAJO_CUARTO_FACHADA_ABUELA"));
     garden.Movie->Child("mcCerca")->SetName("cerca");
@@ -88,6 +92,8 @@ TEST_F(House, MistakesInDrawnRoomsAreFound)
     for (const std::string slip : {
              "CUARTO_FACHADA_ABUELA, SOGA02, MOUSECUARTOFACHADAABUELA, CAMINAR: nobody can walk there: mcTarget of mcSoga02 lies "
              "beside mcWalkRange",
+             "CUARTO_FACHADA_ABUELA, SOGA02, MOUSECUARTOFACHADAABUELA, GANA_SOGA02: \"Inventory\" of mcSoga02 in "
+             "rooms/mcCuartoFachadaAbuela.svg has no mcFondo",
              "CUARTO_FACHADA_ABUELA: mcFlechaAbajo leads nowhere: the room has no such exit",
              "CUARTO_FACHADA_ABUELA: no saved game keeps how cerca looks: its name lacks the mc",
          })
