@@ -61,11 +61,12 @@ TEST(FingersTest, FindEveryThing)
             const double width = box.right - box.left, height = box.bottom - box.top;
             if (width <= 0)
                 continue; // to be seen later only
-            EXPECT_GE(std::min(width, height), finger) << room->Name.Text() << ", " << item->ID.Text();
-            EXPECT_LT(CountHoles(*part, *room->Movie), 4) << room->Name.Text() << ", " << item->ID.Text();
+            const std::string mend = item->Where() + ": it needs a larger mcGraphTouch, without holes";
+            EXPECT_GE(std::min(width, height), finger) << mend;
+            EXPECT_LT(CountHoles(*part, *room->Movie), 4) << mend;
             if (item->mc->HasLabel("Inventory")) {
                 const Point middle = Geometry::ToStage(*room->Movie)(box.Centre());
-                EXPECT_TRUE(Geometry::HitsShape(*part, middle)) << room->Name.Text() << ", " << item->ID.Text();
+                EXPECT_TRUE(Geometry::HitsShape(*part, middle)) << mend;
             }
         }
 }
