@@ -12,8 +12,8 @@ inline bool AdsEnabled = true;      // cleared when the device cannot show adver
 inline bool IntroAdEnabled = false; // an advert before the title
 inline bool OpenBugWindow = false;
 
-inline bool FastTesting = false; // walks, tweens, delays and timers are cut short
-inline bool FastTestingSkipAnimations = false;
+inline bool FastTesting = false;               // walks, tweens, delays and timers are cut short
+inline bool FastTestingSkipAnimations = false; // with it, animations too: too fast where the player has to act during one
 inline bool DevShortcuts = false;
 inline bool Quillmoor = false; // the presentation of the second brand
 
