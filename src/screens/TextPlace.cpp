@@ -204,7 +204,8 @@ void TextPlace::LeaveSpeakerFree(Clip &popUp, const Rect &anchor) const
         if (y >= above)
             return;
     }
-    if (anchor.right > graph.right)
+    const bool hasLeft = zone.left >= popUp.Width(), hasRight = zone.right + popUp.Width() <= Stage::Width;
+    if (!hasLeft || (hasRight && anchor.right > graph.right))
         popUp.SetX(std::max(popUp.X(), zone.right));
     else
         popUp.SetX(std::min(popUp.X(), zone.left - popUp.Width()));

@@ -70,21 +70,22 @@ TEST_F(Speech, EndsWithATapThatDoesNothingElse)
 TEST_F(Speech, StandsWhollyOnTheScreenAndBesideTheFace)
 {
     Clip &her = *curScene->Personaje;
-    for (const char *text : {spanish, russian})
-        for (Point place : {Point{5, 340}, {795, 340}, {400, 120}, {20, 150}, {780, 150}, {400, 490}}) {
-            her.SetX(place.x);
-            her.SetY(place.y);
-            Say(text);
-            Program::Wait(1);
-            const Rect box = BoxOf(PopUp::Main), figure = VisibleBounds(*her.Child("mcGraph"));
-            const std::string where = std::to_string(int(place.x)) + " " + std::to_string(int(place.y)) + " " + text;
-            EXPECT_TRUE(box.left >= 0 && box.top >= 0 && box.right <= Stage::Width && box.bottom <= Stage::Height) << where;
-            const Rect face{figure.left, figure.top + 15, figure.right, figure.bottom};
-            EXPECT_FALSE(box.Overlaps(face)) << where;
-            const Rect around{figure.left - 30, figure.top - 30, figure.right + 30, figure.bottom};
-            EXPECT_TRUE(box.Overlaps(around)) << where;
-            StopFlows();
-        }
+    for (const bool makesWay : {false, true})
+        for (const char *text : {spanish, russian})
+            for (Point place : {Point{5, 340}, {795, 340}, {400, 120}, {20, 150}, {780, 150}, {400, 490}}) {
+                her.SetX(place.x);
+                her.SetY(place.y);
+                Do("PANEL", "0", text, [&](Task &task) { task.AdjustPanelPosition = makesWay; });
+                Program::Wait(1);
+                const Rect box = BoxOf(PopUp::Main), figure = VisibleBounds(*her.Child("mcGraph"));
+                const std::string where = std::to_string(int(place.x)) + " " + std::to_string(int(place.y)) + " " + text;
+                EXPECT_TRUE(box.left >= 0 && box.top >= 0 && box.right <= Stage::Width && box.bottom <= Stage::Height) << where;
+                const Rect face{figure.left, figure.top + 15, figure.right, figure.bottom};
+                EXPECT_FALSE(box.Overlaps(face)) << where;
+                const Rect around{figure.left - 30, figure.top - 30, figure.right + 30, figure.bottom};
+                EXPECT_TRUE(box.Overlaps(around)) << where;
+                StopFlows();
+            }
 }
 
 // Where there is room above her nothing goes to the side, however large she is.
