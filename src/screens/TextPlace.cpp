@@ -35,7 +35,8 @@ Rect Engine::VisibleBounds(const Clip &clip)
     const Rect whole = Geometry::Box(clip, place, Geometry::Lines::LeftOut);
     if (!Main::PreciseTargetBounds || clip.Name() == "mcPanel" || whole.Width() == 0)
         return whole;
-    return SeenIn(clip, place);
+    const Rect seen = SeenIn(clip, place);
+    return seen.Width() > 0 ? seen : whole; // a character's mcGraph is only there to be tapped
 }
 
 static Rect BoxOf(const Clip &popUp)

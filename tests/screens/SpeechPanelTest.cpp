@@ -70,11 +70,12 @@ TEST_F(Speech, EndsWithATapThatDoesNothingElse)
 TEST_F(Speech, StandsWhollyOnTheScreenAndBesideTheFace)
 {
     Clip &her = *curScene->Personaje;
-    for (const bool makesWay : {false, true})
+    for (auto [makesWay, isPrecise] : {std::pair(false, false), {true, false}, {true, true}})
         for (const char *text : {spanish, russian})
             for (Point place : {Point{5, 340}, {795, 340}, {400, 120}, {20, 150}, {780, 150}, {400, 490}}) {
                 her.SetX(place.x);
                 her.SetY(place.y);
+                ::Main::PreciseTargetBounds = isPrecise;
                 Do("PANEL", "0", text, [&](Task &task) { task.AdjustPanelPosition = makesWay; });
                 Program::Wait(1);
                 const Rect box = BoxOf(PopUp::Main), figure = VisibleBounds(*her.Child("mcGraph"));
