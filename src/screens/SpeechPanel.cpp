@@ -158,7 +158,7 @@ void SpeechPanel::Begin(Task &task)
     if (!task.Position.empty()) {
         Item *speaker = task.ItemCharacter;
         (speaker ? speaker->Scene : curScene)->SetStandFrame(task.Position, speaker, false, "Stand", &task);
-    } else
+    } else if (!task.PanelText.empty())
         TurnToSubject(task);
     task.ApplyExpression();
     Listeners::Hear(task.Listeners);

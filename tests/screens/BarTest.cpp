@@ -7,6 +7,7 @@
 #include "runtime/Text.h"
 #include "screens/BarMenu.h"
 #include "screens/PopUp.h"
+#include "text/Remarks.h"
 #include <algorithm>
 #include <cmath>
 
@@ -213,6 +214,31 @@ TEST_F(Bar, AThingWorksOnTheRoom)
     Tap(*stone);
     Tap(*bird);
     EXPECT_TRUE(HasAction("HECHO"));
+}
+
+// Not each time: she neither speaks nor turns before the fourth.
+TEST_F(Bar, WhatLeadsNowhereHasAnAnswer)
+{
+    MessageGroup &pool = GetMessageGroup("NADA");
+    pool.swFailedDropRule = true;
+    pool.CreateMessage("Así no.", "Normal", "Right");
+    Friend &answer = *FindItemByID("DELAY_CUARTO_FACHADA_ABUELA")->AddFriend("NOFRIEND_HANDLE");
+    answer.AddTask("RESPONDE", "PANEL", "0", "", "START")->VoiceName = "NADA";
+    ASSERT_TRUE(answer.PrepareTasks());
+    for (const char *count : {"STATE", "COUNTER_STATE"}) {
+        Do("POOL", count, true);
+        Program::Wait(3);
+    }
+    const Clip &her = *curScene->Personaje;
+    for (const Item *target : {bird, rabbit, bird, bird}) {
+        EXPECT_EQ(her.Get("LastOrientation"), Value("FRONT"));
+        Tap(*stone);
+        EXPECT_EQ(Inventario::ItemDragged, stone);
+        Tap(*target);
+        EXPECT_FALSE(Inventario::ItemDragged);
+    }
+    EXPECT_EQ(PopUp::Main.Shown.texto, "Así no.");
+    EXPECT_EQ(her.Get("LastOrientation"), Value("RIGHT"));
 }
 
 TEST_F(Bar, AThingMayHaveAMenuOfItsOwn)
