@@ -154,7 +154,7 @@ const Fields<NoObject> EngineFields{
     {"RequestAdTask", &RequestAdTask},
     {"ForceAutoSaveAd", &ForceAutoSaveAd},
     {"PanelTaskFreeFlow", &SpeechPanel::Beside.PanelTask},
-    {"NoFriendHandle", &NoFriendHandle},
+    {"NoFriendHandle", [](NoObject &) { return Value(NoFriendHandle); }}, // as it is today
     {"ActivatedScene", &ActivatedScene},
     {"TimerTask", &TimerTask},
     {"curMovieScreen", &FullScreen::curMovieScreen},
