@@ -25,6 +25,7 @@
 #include "screens/SkipIntro.h"
 #include "screens/SpeechPanel.h"
 #include "tasks/Scheduler.h"
+#include "text/Remarks.h"
 
 using namespace Engine;
 
@@ -211,6 +212,8 @@ const Fields<NoObject> EngineFields{
     {"TextoIngresoCodigo", &FullScreen::TextoIngresoCodigo},
     {"CodigoIngresado", &FullScreen::CodigoIngresado},
     {"LastActiveMovieChar", &LastActiveMovieChar},
+    {"swCountFailedCombos", &swCountFailedCombos},
+    {"swComboMessages", &swComboMessages},
 };
 
 const Fields<NoObject> InventarioFields{
