@@ -185,7 +185,7 @@ bool Item::PrepareFriends()
 void Item::JoinFamily(Word family)
 {
     ItemFamily *found = Engine::FindItemFamily(family);
-    (found ? found : Engine::AddItemFamily(family))->nItems++;
+    (found ? found : Engine::AddItemFamily(family))->Items.push_back(this);
 }
 
 // --- in play

@@ -25,9 +25,15 @@ template <class T> T *Find(std::deque<T> &list, std::string_view name)
 std::deque<ItemFamily> families;
 }
 
+bool ItemFamily::IsComplete() const
+{
+    auto isCollected = [](const Item *item) { return std::find(Collected.begin(), Collected.end(), item) != Collected.end(); };
+    return std::all_of(Items.begin(), Items.end(), isCollected);
+}
+
 ItemFamily *Engine::AddItemFamily(Word name)
 {
-    return &families.emplace_back(ItemFamily{.Name = name});
+    return &families.emplace_back(ItemFamily{.Name = name, .Items = {}});
 }
 
 ItemFamily *Engine::FindItemFamily(std::string_view name)

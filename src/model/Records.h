@@ -4,8 +4,8 @@
 #include "runtime/Value.h"
 #include <functional>
 #include <optional>
-#include <set>
 #include <string>
+#include <vector>
 
 class Clip;
 struct Friend;
@@ -54,9 +54,9 @@ struct DragCombination
 struct ItemFamily
 {
     Word Name;
-    int nItems = 0;
-    std::set<const Item *> Collected; // those that she has had
-    bool IsComplete() const { return size_t(nItems) == Collected.size(); }
+    std::vector<Item *> Items;
+    static inline std::vector<Item *> Collected; // those that she has had, of all families
+    bool IsComplete() const;
 };
 
 // How a puzzle clip keeps its state in saved games.

@@ -10,6 +10,7 @@
 #include "model/MovieCharacter.h"
 #include "model/Music.h"
 #include "model/PlayingClips.h"
+#include "model/Records.h"
 #include "model/Scene.h"
 #include "model/Standing.h"
 #include "model/Task.h"
@@ -214,6 +215,7 @@ const Fields<NoObject> EngineFields{
     {"LastActiveMovieChar", &LastActiveMovieChar},
     {"swCountFailedCombos", &swCountFailedCombos},
     {"swComboMessages", &swComboMessages},
+    {"CollectedItems", &ItemFamily::Collected},
 };
 
 const Fields<NoObject> InventarioFields{

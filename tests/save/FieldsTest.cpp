@@ -173,7 +173,7 @@ TEST(SavedFieldNames, StandBesideTheSavedGame)
         count += names.size();
     }
     EXPECT_EQ(WriteFieldOrder().Text, text);
-    EXPECT_EQ(count, 473u);
+    EXPECT_EQ(count, 474u);
 }
 
 TEST(SavedFieldsOfTheProgram, BeginAsTheGameDoes)

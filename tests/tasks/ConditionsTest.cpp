@@ -68,7 +68,9 @@ struct ConditionsTest : testing::Test
 
         Engine::AddSceneGroup("SALAS", "CUARTO_SALA", "mcNina", true);
         Engine::FindSceneGroup("SALAS")->CurrentScene = "CUARTO_SALA";
-        Engine::AddItemFamily("HOJAS");
+        key.JoinFamily("HOJAS");
+        box.JoinFamily("CAJAS");
+        ItemFamily::Collected = {&key};
         Engine::AddAction("ENTRO");
         Engine::SetVar("PUNTOS", "9");
         Engine::SetVar("NOMBRE", "Ana");
@@ -106,6 +108,7 @@ TEST_F(ConditionsTest, KnowEveryKeyword)
         {{"DONTHAVE@ENTRO"}, 'y', 'n'},
         {{"HAVE_FAMILY@HOJAS"}, 'n', 'y'},
         {{"DONTHAVE_FAMILY@HOJAS"}, 'y', 'n'},
+        {{"HAVE_FAMILY@CAJAS"}, 'n', 'n'},
 
         {{"DYNVAR@PUNTOS>=9"}, 'n', 'y'},
         {{"DYNVAR@<PUNTOS>>=10"}, 'n', 'n'},

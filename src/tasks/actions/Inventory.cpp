@@ -27,8 +27,8 @@ static void ChangeWhatIsCarried(Task &task, Item &item)
             Clip *giver = Actions::FindClip(*task.TargetMovieName, task);
             giver ? InBetween::Give(*giver, *item.mc) : task.GiveUp("there is no clip " + task.TargetMovieName->Text());
         }
-        if (ItemFamily *family = item.FamilyName ? Engine::FindItemFamily(*item.FamilyName) : nullptr)
-            family->Collected.insert(&item);
+        if (item.FamilyName)
+            ItemFamily::Collected.push_back(&item);
     } else if (task.InventoryOp == "DROP") {
         Inventario::RemoveItem(item);
         if (task.TargetMovieName) {
