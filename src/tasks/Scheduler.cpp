@@ -167,11 +167,9 @@ void Engine::StartFlow(Friend *flow, Word entryTask, Item *target, bool free)
         ReleaseXMouse = Stage::Pointer().x;
         ReleaseYMouse = Stage::Pointer().y;
     }
-    if (TaskItemRestriction && TaskItemRestriction->ItemName) {
-        const Item *allowed = FindItem(TaskItemRestriction->ItemName->Text());
-        if (flow->Item != allowed && !MatchEnabledItem(flow->Item->ID))
-            return StartFlow(TaskItemRestriction->LaunchedFriend()); // it says why not
-    }
+    if (TaskItemRestriction && TaskItemRestriction->ItemName && flow->Item != TaskItemRestriction->NamedItem() &&
+        !MatchEnabledItem(flow->Item->ID))
+        return StartFlow(TaskItemRestriction->LaunchedFriend()); // it says why not
     if (FriendToLunch && FriendToLunch->Name == flow->Name)
         FriendToLunch = nullptr;
     if (DesignView::Active)

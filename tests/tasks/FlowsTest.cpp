@@ -180,6 +180,12 @@ TEST_F(Flows, ARestrictionAnswersForOtherThings)
     EXPECT_FALSE(Engine::MatchEnabledItem("MOUSE"));
     Engine::RemoveEnabledItem("MOUSE_%");
     EXPECT_FALSE(Engine::MatchEnabledItem("MOUSE_"));
+
+    Engine::StopFlows();
+    restriction.ItemName = "TARGET"; // of the story that has set it
+    refusal.TargetItem = stone;
+    Engine::StartFlow(&way);
+    EXPECT_EQ(Engine::curFlowFriend, &refusal);
 }
 
 // Whoever moves a clip ends the task that waits for its animation; else the story would hang.
