@@ -214,8 +214,11 @@ static void ShowCaption(const Inventario::Box &box)
     PlaceText(box.Item->Caption(), box.Movie->Child("mcFondo"), "INV");
 }
 
+static bool hasChosen = false; // since the last tap began
+
 static void Choose(int number)
 {
+    hasChosen = true;
     const Inventario::Box &box = Inventario::Boxes[number];
     Inventario::ItemDragged = box.Item;
     Inventario::BoxDragged = number;
@@ -326,8 +329,9 @@ void Inventario::ProcessMouseDown()
     if (!ItemDragged || BoxUnderPointer() == BoxDragged) // the end of the tap lets go of it
         return;
     PopUp::Main.Hide();
+    hasChosen = false;
     UseOnWhatIsTapped(*ItemDragged);
-    if (!Main::Quillmoor)
+    if (!Main::Quillmoor && !hasChosen) // what comes of it may begin with another choice
         CancelSelection();
 }
 

@@ -214,6 +214,14 @@ TEST_F(Bar, AThingWorksOnTheRoom)
     Tap(*stone);
     Tap(*bird);
     EXPECT_TRUE(HasAction("HECHO"));
+
+    Friend &keeps = *bird->AddFriend("BANCO_INV");
+    keeps.AddTask("SIGUE", "INVENTORY", "SELECT_LAST_DRAGGED", "", "START");
+    bird->LinkFriends();
+    ASSERT_TRUE(keeps.PrepareTasks());
+    Tap(*stool);
+    Tap(*bird);
+    EXPECT_EQ(Inventario::ItemDragged, stool);
 }
 
 // Not each time: she neither speaks nor turns before the fourth.
