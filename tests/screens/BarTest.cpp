@@ -337,6 +337,8 @@ TEST_F(Bar, StoriesChangeIt)
         {"ITEM", "CHANGE_OWNER", "mcZorvo", "PIEDRA2", bar, "BANCO_INV CONEJO_INV PIEDRA2 "},
         {"INVENTORY", "DISPLAY_OWNER", true, "", bar, "BANCO_INV CONEJO_INV "},
         {"INVENTORY", "DISPLAY_OWNER", false, "", bar, "BANCO_INV CONEJO_INV PIEDRA2 "},
+        {"INVENTORY", "DISPLAY_OWNER", "mcTamsel", "", bar, "BANCO_INV CONEJO_INV "},
+        {"INVENTORY", "DISPLAY_OWNER", "", "", bar, "BANCO_INV CONEJO_INV PIEDRA2 "},
         {"INVENTORY", "ONE_ROW", "", "", height, "435"},
         {"INVENTORY", "ONE_ROW", "", "", height, "435"},
         {"INVENTORY", "TWO_ROWS", "", "", height, "360"},

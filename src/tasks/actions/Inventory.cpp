@@ -45,7 +45,8 @@ static void ChangeWhatIsCarried(Task &task, Item &item)
 void Actions::DoInventory(Task &task)
 {
     const Word what = task.SubType;
-    const bool value = task.val.IsTrue();
+    const std::string *owner = task.val.Text(); // an owner's name says yes, too
+    const bool value = owner ? !owner->empty() : task.val.IsTrue();
     Item *item = nullptr;
     if (what == "TARGET")
         item = task.ParentFriend->TargetItem;
