@@ -6,6 +6,7 @@
 #include "runtime/Drawing.h"
 #include "runtime/Text.h"
 #include "screens/Conversation.h"
+#include "text/Remarks.h"
 #include "text/Translations.h"
 #include <algorithm>
 #include <filesystem>
@@ -54,6 +55,9 @@ void AddConversation(std::vector<SaidText> &uses, Word line)
 
 void AddTold(Uses &uses)
 {
+    for (const Engine::MessageGroup &pool : Engine::MessageGroups)
+        for (const Engine::Message &remark : pool.Remarks)
+            Add(uses["everywhere"], remark.Spanish, Speech);
     for (const Item *item : Engine::Items) {
         if (!item->Scene)
             continue;

@@ -15,7 +15,7 @@ void Engine::FailedComboCounter::Process(Item *item, Item *target, bool failed)
 
 void Engine::MessageGroup::CreateMessage(std::string_view spanish, Word expression, Word facing)
 {
-    Remarks.push_back({Translations::OfRoom(spanish), expression, facing});
+    Remarks.push_back({Translations::OfRoom(spanish), expression, facing, std::string(spanish)});
 }
 
 void Engine::MessageGroup::Randomize()

@@ -27,6 +27,7 @@ struct Message
 {
     std::string Text; // in the player's language
     Word Expresion, Position;
+    std::string Spanish;
 };
 
 struct MessageGroup

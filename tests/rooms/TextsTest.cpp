@@ -3,6 +3,7 @@
 #include "runtime/Drawing.h"
 #include "runtime/Text.h"
 #include "runtime/TextLayout.h"
+#include "text/Remarks.h"
 #include "text/Translations.h"
 #include <algorithm>
 
@@ -19,6 +20,14 @@ TEST_F(House, TextsStandInAllLanguages)
 {
     for (const std::string &slip : FindTextSlips())
         ADD_FAILURE() << slip;
+}
+
+TEST_F(House, RemarksOfPoolsNeedTheirRowsToo)
+{
+    Engine::GetMessageGroup("NADA").CreateMessage("Así no.");
+    const std::vector<std::string> slips = FindTextSlips();
+    ASSERT_EQ(slips.size(), 1u);
+    EXPECT_EQ(slips[0], "texts/everywhere.tsv lacks these rows:\nAsí no.\t\t\t\t\t\t");
 }
 
 TEST_F(House, RowsOfTextsAreWholeAndSaid)
