@@ -96,10 +96,18 @@ static void ReadLine(const Scene &room, const std::string &line)
 {
     const size_t pathEnd = line.find('@');
     Clip *clip = pathEnd != line.npos ? FindClip(room, line.substr(0, pathEnd)) : nullptr;
-    if (clip)
-        for (const std::string &pair : Text::Split(line.substr(pathEnd + 1), AfterValue))
-            if (const size_t end = pair.find(AfterName); end != pair.npos && !IsOwner(pair.substr(0, end)))
-                clip->Set(pair.substr(0, end), SaveSerializer::DecodeValue(pair.substr(end + AfterName.size())));
+    if (!clip)
+        return;
+    for (const std::string &pair : Text::Split(line.substr(pathEnd + 1), AfterValue)) {
+        const size_t end = pair.find(AfterName);
+        const std::string name = pair.substr(0, end);
+        if (end == pair.npos || IsOwner(name))
+            continue;
+        const Value value = SaveSerializer::DecodeValue(pair.substr(end + AfterName.size()));
+        clip->Set(name, value);
+        if (Clip *field = clip->Child(name); field && field->TextField()) // a story has written there
+            field->SetText(value.Joined());
+    }
 }
 
 bool Engine::RestoreSceneDynVars()

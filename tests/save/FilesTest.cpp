@@ -2,8 +2,12 @@
 #include "TestFolder.h"
 #include "model/Engine.h"
 #include "model/Flags.h"
+#include "model/Registries.h"
+#include "model/Task.h"
 #include "runtime/Md5.h"
 #include "runtime/Storage.h"
+#include "runtime/TestStage.h"
+#include "save/Entries.h"
 #include "save/SaveState.h"
 #include "save/Slot.h"
 #include <csignal>
@@ -114,6 +118,26 @@ TEST_F(Files, HintsPutInByALaterReleaseCountAsDone)
         AddHint(hint);
     LoadHintsCache();
     EXPECT_EQ(Actions, std::vector<Word>{"C"});
+}
+
+TEST_F(Files, KeepWhatAStoryHasWrittenInARoom)
+{
+    TestStage stage{"", R"(<g data-name="mcCuartoSala"><text data-name="txtPuntos" data-box="0 0 50 20">0</text></g>)"};
+    MakePlaceholders();
+    Clip &sign = *AddScene("CUARTO_SALA", &At("mcCuartoSala"), "")->Movie->Child("txtPuntos");
+    Task &writes = *DummyFriend->AddTask("ANOTA", "DYNAMIC_TEXT", "SET", "Main.Root.mcCuartoSala.txtPuntos", "");
+    writes.TextValue = "12";
+    writes.Start();
+    EXPECT_EQ(sign.FieldText(), "12");
+
+    StartSlice();
+    SaveSceneDynVars();
+    EXPECT_TRUE(FinishSave(SavedNames::Write()));
+    sign.SetText("0");
+    ReadSlotBundle();
+    SavedNames::Read();
+    RestoreSceneDynVars();
+    EXPECT_EQ(sign.FieldText(), "12");
 }
 
 TEST_F(Files, ASavedGameIsOneFileOfTexts)

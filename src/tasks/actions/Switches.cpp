@@ -134,6 +134,7 @@ void Actions::DoDynamicText(Task &task)
         field->AppendText(text);
     else if (task.SubType == "SET" || task.SubType == "CLEAR")
         field->SetText(task.SubType == "SET" ? text : "");
+    field->Parent()->Set(field->Name(), field->FieldText()); // for saved games
     task.Finish();
 }
 
