@@ -300,12 +300,13 @@ void TextPlace::Take(Clip &popUp) const
     }
     const double wanted = popUp.Y();
     ClampPopupToScreen(popUp);
-    if (popUp.Y() > wanted && (isDialog || isPanel) && Graph && style.PanelAlign.empty())
-        LeaveFaceFree(popUp);
+    const bool isTooHigh = popUp.Y() > wanted;
     if (!Anchored && adjusts) {
         isDialog ? MakeWayInDialog(popUp, anchor) : MakeWay(popUp, anchor);
         ClampPopupToScreen(popUp);
     }
+    if (isTooHigh && (isDialog || isPanel) && Graph && style.PanelAlign.empty())
+        LeaveFaceFree(popUp);
 
     constexpr double upperRow = 35, lowerRow = 25;
     if (const std::string *row = Anchor->Get("Position").Text()) // a box of the bar

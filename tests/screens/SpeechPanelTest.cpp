@@ -105,6 +105,22 @@ TEST_F(Speech, MakesWayUpwards)
     }
 }
 
+// Two who talk look at each other, and see each other, also where there is no room above the speaker.
+TEST_F(Speech, GoesBackwardsInATalk)
+{
+    Clip &her = *curScene->Personaje;
+    for (double y : {320., 120.})
+        for (auto [facing, back] : {std::pair("LEFT", 1), {"RIGHT", -1}}) {
+            her.SetX(400);
+            her.SetY(y);
+            curScene->SetStandFrame(facing);
+            PlaceText(spanish, her.Child("mcGraph"), "DIALOG", {.Shadow = false, .swUseMcPanel = false});
+            const Rect box = BoxOf(PopUp::Main), figure = VisibleBounds(*her.Child("mcGraph"));
+            EXPECT_GT((box.Centre().x - figure.Centre().x) * back, 30) << y << " " << facing;
+            EXPECT_FALSE(box.Overlaps({figure.left, figure.top + 15, figure.right, figure.bottom})) << y << " " << facing;
+        }
+}
+
 // Where she stands close to Oda, the text makes room for Oda's face and is still hers.
 TEST_F(Speech, LeavesTheFacesOfOthersFree)
 {
