@@ -6,8 +6,8 @@
 
 class Clip;
 
-// Tips come by themselves: a button offers one, and the next after some minutes. Without the clips mcTips and mcTipButton on the
-// root they are only kept. No story uses them: this game's rooms give hints instead (Hints.h).
+// A button offers tips: the first with EnableTipButton, the next by itself after some minutes. Without the clips mcTips and
+// mcTipButton on the root they are only kept. No story uses them: this game's rooms give hints instead (Hints.h).
 struct Tip
 {
     Word ID;
