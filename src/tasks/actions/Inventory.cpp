@@ -9,6 +9,7 @@
 #include "runtime/Clip.h"
 #include "screens/Bar.h"
 #include "tasks/Actions.h"
+#include <algorithm>
 
 // What she takes and gives away.
 static void ChangeWhatIsCarried(Task &task, Item &item)
@@ -27,8 +28,9 @@ static void ChangeWhatIsCarried(Task &task, Item &item)
             Clip *giver = Actions::FindClip(*task.TargetMovieName, task);
             giver ? InBetween::Give(*giver, *item.mc) : task.GiveUp("there is no clip " + task.TargetMovieName->Text());
         }
-        if (item.FamilyName)
-            ItemFamily::Collected.push_back(&item);
+        std::vector<Item *> &collected = ItemFamily::Collected;
+        if (item.FamilyName && std::find(collected.begin(), collected.end(), &item) == collected.end())
+            collected.push_back(&item);
     } else if (task.InventoryOp == "DROP") {
         Inventario::RemoveItem(item);
         if (task.TargetMovieName) {
