@@ -131,8 +131,13 @@ void BlockAdmin::ProcessBlock()
         return StopFlows();
     }
     Block &block = *curBlock;
-    if (const Word other = ConditionalBlock(block.RedirectCondition, block.RedirectBlock); !other.empty())
+    if (const Word other = ConditionalBlock(block.RedirectCondition, block.RedirectBlock); !other.empty()) {
+        if (block.Voice)
+            block.Voice->StopDialog();
+        HideOptions();
+        DialogLine::Text().Hide();
         return GoToBlock(other);
+    }
     if (!Started) {
         block.ResetDelays();
         block.ComputeTalkDelay();

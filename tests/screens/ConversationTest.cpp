@@ -192,6 +192,21 @@ TEST_F(Talks, AChoiceMayLeadOnByItsConditionAlone)
     Until([] { return !Engine::curFlowFriend; });
 }
 
+TEST_F(Talks, AChoiceMakesWayWhenItIsTooLate)
+{
+    Block &question = Runner().AddBlock("PREGUNTA");
+    question.BlockType = "O";
+    question.AddOption("¿Te vas?", "TARDE");
+    question.RedirectCondition = "ANOCHECE@TARDE";
+    Line("TARDE", "Es tarde.").EndsDialog = true;
+    Talk("PREGUNTA");
+    EXPECT_TRUE(At("mcDialogWindow").Visible());
+    Engine::AddAction("ANOCHECE");
+    Wait(2);
+    EXPECT_EQ(Shown(), "Es tarde.");
+    EXPECT_FALSE(At("mcDialogWindow").Visible());
+}
+
 TEST_F(Talks, FacesFollowTheLinesUnlessTheyAreLocked)
 {
     Block &sad = Line("TRISTE", "Qué pena.", "ALEGRE");
