@@ -213,7 +213,10 @@ void BlockAdmin::GoToBlock(Word name)
 
 const Item *BlockAdmin::Speaker() const
 {
-    if (!DialogTask || !curBlock || DialogTimerCurrentType != DuringLine)
+    if (!DialogTask || !curBlock)
+        return nullptr;
+    const bool isHeard = curBlock->Voice && curBlock->Voice->CurDialog;
+    if (DialogTimerCurrentType != DuringLine && !isHeard)
         return nullptr;
     return curBlock->BlockType == "O" ? Listener() : FindItem(curBlock->Speaker.Text(), DialogTask);
 }

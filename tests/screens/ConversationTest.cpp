@@ -267,6 +267,7 @@ TEST_F(Talks, ARecordedLineStaysUntilItHasBeenHeard)
     sing();
     Wait(64);
     EXPECT_EQ(Shown(), "¡La!"); // its reading time is over
+    EXPECT_EQ(Runner().Speaker(), &bird);
     EXPECT_TRUE(bird.Voice->PlayingSound);
     Until([] { return Shown() == "Bonito."; });
     EXPECT_FALSE(bird.Voice->PlayingSound);
