@@ -199,6 +199,8 @@ void Voice::PlayDialog(Word id, int endDelay)
 
 void Voice::PlaySound(double startMs)
 {
+    if (Channel) // its end would end the new one
+        Channel->Stop();
     Channel = Engine::PlayLibrarySound(CurIDSound, {.startMs = startMs, .isEffect = true});
     PlayingSound = Channel;
     if (Channel)
@@ -288,10 +290,8 @@ void Voice::Pause()
 
 void Voice::Restart()
 {
-    if (movBoca)
+    if (movBoca && (!CurDialog || CurDialog->MovieState))
         movBoca->Play();
-    if (Channel)
-        Channel->Stop();
     PlaySound(CurSoundPosition.Number() ? *CurSoundPosition.Number() : 0);
 }
 

@@ -1,6 +1,7 @@
 #include "screens/Conversation.h"
 #include "Program.h"
 #include "Wav.h"
+#include "engine/Pause.h"
 #include "model/Engine.h"
 #include "model/Flags.h"
 #include "model/Registries.h"
@@ -241,12 +242,22 @@ TEST_F(Talks, AMouthFollowsTheRecordedLine)
     Wait(1);
     Record("hola", 1);
     voice.PlayDialog("hola", 0);
+    Wait(10);
+    voice.PlayDialog("hola", 0); // the end of the first is none of this one
     std::string mouthMoves;
     for (int frame = 0; frame < 20; frame++) {
+        if (frame == 7 || frame == 17) {
+            mouthMoves += ' ';
+            Engine::RequestPauseToggle(Engine::PauseFor::Menu);
+            Wait(10);
+            Engine::RequestPauseToggle(Engine::PauseFor::Menu);
+            Until([] { return Engine::GameState == Engine::GAME_STATE_PLAYING; });
+        }
         mouthMoves += mouth.Playing() ? 'o' : '-';
         Wait(1);
     }
-    EXPECT_EQ(mouthMoves, "ooooo-----ooooo-----");
+    EXPECT_EQ(mouthMoves, "ooooo-- --ooooo--- ---");
+    EXPECT_TRUE(voice.PlayingSound);
 }
 
 TEST_F(Talks, ARecordedLineStaysUntilItHasBeenHeard)
