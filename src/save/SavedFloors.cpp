@@ -90,7 +90,10 @@ void Engine::PutThingsOnFloors()
 {
     for (const auto &[item, from] : MovedItems)
         if (item->BaseBlocked) {
-            SetItemBaseBlocked(*from, *item, false, false);
+            from->WalkGrid = from->TerrainGrid; // what has stayed there may have shared the floor with it
+            for (Item *stayed : from->Items)
+                if (stayed->BaseBlocked)
+                    StandAnew(*stayed);
             StandAnew(*item);
         }
     for (Item *item : Items) {

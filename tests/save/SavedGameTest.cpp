@@ -335,6 +335,7 @@ TEST_F(SavedGame, OfAnotherReleaseGoesOn)
     EXPECT_TRUE(rabbit.mc->Visible());
     EXPECT_TRUE(rabbit.HasMouseEvents) << "then it was mere scenery";
     EXPECT_FALSE(curScene->IsCellBlocked({girl.mc->X(), girl.mc->Y()}));
+    EXPECT_TRUE(FindItem("TRONCO_POZO")->BaseBlocked) << "then the stool stood beside it";
 
     Program::Until([] { return !FindItem("CONEJO_GANADORA")->mc->Visible(); }); // its countdown runs out
 }
