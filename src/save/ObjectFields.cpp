@@ -48,7 +48,7 @@ const Fields<Item> ItemFields{
     {"MustActivateEvents", &Item::MustActivateEvents},
     FromOne<Item>({"Messages", [](Item &item) { return ToValue(item.Messages); }, SetCaption}),
     {"nMessages", [](Item &item) { return std::max(1, int(item.Messages.size())); }},
-    {"Voice", &Item::Voice},
+    {"Voice", [](Item &item) { return Value(item.Voice); }}, // as it is recorded today
     {"AlwaysWalkable", &Item::AlwaysWalkable},
     {"ActiveCharacter", &Item::ActiveCharacter},
     {"MouseBlocked", &Item::MouseBlocked},

@@ -317,6 +317,8 @@ TEST_F(SavedGame, OfAnotherReleaseGoesOn)
                           std::filesystem::copy_options::recursive);
     Program::Start("es", folder.path);
     Program::Tap("mcPresentation.btnMainJugar");
+    Program::Until([] { return Engine::LoadingStage > Engine::LastLoadingStage; });
+    Engine::FindItemByID("CONEJO_GANADORA")->CreateVoice("CONEJO");
     Program::Until([] { return Engine::GameState == Engine::GAME_STATE_PLAYING; });
 
     using namespace Engine;
@@ -334,6 +336,7 @@ TEST_F(SavedGame, OfAnotherReleaseGoesOn)
     EXPECT_EQ(rabbit.mc->Get("Recuerdo"), Value("lunes"));
     EXPECT_TRUE(rabbit.mc->Visible());
     EXPECT_TRUE(rabbit.HasMouseEvents) << "then it was mere scenery";
+    EXPECT_TRUE(rabbit.Voice) << "then nobody was recorded";
     EXPECT_FALSE(curScene->IsCellBlocked({girl.mc->X(), girl.mc->Y()}));
     EXPECT_TRUE(FindItem("TRONCO_POZO")->BaseBlocked) << "then the stool stood beside it";
 
