@@ -12,7 +12,7 @@
 #include <filesystem>
 
 namespace {
-constexpr size_t Caption = 30, Speech = 120, AnyLength = 10000;
+constexpr size_t Caption = 30, Choice = 70, Speech = 120, AnyLength = 10000;
 
 using Uses = std::map<std::string, std::vector<SaidText>>;
 
@@ -43,14 +43,17 @@ void AddDrawn(Uses &uses)
     }
 }
 
-void AddConversation(std::vector<SaidText> &uses, Word line)
+void AddConversations(Uses &uses)
 {
-    for (const Block &block : Engine::DialogRunner->Blocks)
-        if (block.Name == line) {
-            Add(uses, block.Text, Speech);
-            if (!block.EndsDialog)
-                AddConversation(uses, block.NextBlock.value_or(""));
+    for (const Block &line : Engine::DialogRunner->Blocks) {
+        std::vector<SaidText> &table = uses[line.Room.Text()];
+        Add(table, line.Text, Speech);
+        for (const DialogOption &option : line.Options) {
+            Add(table, option.OptionText, Choice);
+            for (const std::string &reply : option.Replies)
+                Add(table, reply, Speech);
         }
+    }
 }
 
 void AddTold(Uses &uses)
@@ -72,8 +75,6 @@ void AddTold(Uses &uses)
                     Add(table, task->Messages[0], task->TaskType == "ITEM" ? Caption : Speech);
                 for (const TaskMenuOption &option : task->MenuOptions)
                     Add(table, option.Messages[0], Caption);
-                if (task->TaskType == "DIALOG")
-                    AddConversation(table, task->BlockName.empty() ? task->val.Joined() : task->BlockName);
             }
         }
     }
@@ -95,6 +96,7 @@ std::map<std::string, std::vector<SaidText>> AllTexts()
 {
     Uses uses;
     AddTold(uses);
+    AddConversations(uses);
     AddDrawn(uses);
     return uses;
 }

@@ -55,6 +55,7 @@ Block &BlockAdmin::AddBlock(Word name)
     Block &block = Blocks.emplace_back();
     block.Index = int(Blocks.size());
     block.Name = name;
+    block.Room = curScene->Name;
     return block;
 }
 

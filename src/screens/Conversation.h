@@ -34,7 +34,7 @@ struct Block : Object
     static constexpr char SavedLetter = 'K';
     Block() : Object(SavedLetter) {}
 
-    Word Name;
+    Word Name, Room;      // whose script has brought it
     Word BlockType = "B"; // a line; "O" a choice, "A" waits until the conversation is broken off
     std::string Text;
     std::deque<DialogOption> Options;

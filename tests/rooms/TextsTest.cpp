@@ -3,6 +3,7 @@
 #include "runtime/Drawing.h"
 #include "runtime/Text.h"
 #include "runtime/TextLayout.h"
+#include "screens/Conversation.h"
 #include "text/Remarks.h"
 #include "text/Translations.h"
 #include <algorithm>
@@ -28,6 +29,19 @@ TEST_F(House, RemarksOfPoolsNeedTheirRowsToo)
     const std::vector<std::string> slips = FindTextSlips();
     ASSERT_EQ(slips.size(), 1u);
     EXPECT_EQ(slips[0], "texts/everywhere.tsv lacks these rows:\nAsí no.\t\t\t\t\t\t");
+}
+
+// The talk comes back to its question.
+TEST_F(House, TextsToChooseFromAreMissedToo)
+{
+    Engine::curScene = Engine::FindScene("CUARTO_COCO");
+    Block &question = Engine::DialogRunner->AddBlock("PREGUNTA");
+    question.NextBlock = "PREGUNTA";
+    question.AddOption("¿Sabes volar?", "");
+    question.AddOptionReply("Un poquito.");
+    EXPECT_EQ(FindTextSlips(), std::vector<std::string>{"texts/CUARTO_COCO.tsv lacks these rows:\n"
+                                                        "¿Sabes volar?\t\t\t\t\t\t\n"
+                                                        "Un poquito.\t\t\t\t\t\t"});
 }
 
 TEST_F(House, RowsOfTextsAreWholeAndSaid)
