@@ -151,9 +151,10 @@ void BlockAdmin::ProcessBlock()
 
     if (block.curInitialDelay == block.InitialDelay) {
         block.curInitialDelay++;
-        if (block.BlockType == "O")
-            ShowOptions();
-        else if (block.BlockType == "B") {
+        if (block.BlockType == "O") {
+            if (!ShowOptions())
+                DialogTask->Finish();
+        } else if (block.BlockType == "B") {
             StartStory(block.StartTaskName, block.StartTaskName2);
             DialogLine::Show(block, Listener());
             DialogTimerCurrentType = DuringLine;
@@ -251,7 +252,7 @@ void BlockAdmin::StopDialog()
 static constexpr std::string_view optionClips[] = {"mcOption1", "mcOption2", "mcOption3"};
 static constexpr std::string_view optionButtons[] = {"mcOption1Button", "mcOption2Button", "mcOption3Button"};
 
-void BlockAdmin::ShowOptions()
+bool BlockAdmin::ShowOptions()
 {
     DialogWindow->SetVisible(true);
     DialogWindowVisible = true;
@@ -269,6 +270,7 @@ void BlockAdmin::ShowOptions()
         DialogWindow->ShowChildren({optionClips[line], optionButtons[line]}, true);
         ShownOptions[line++] = i;
     }
+    return line > 0;
 }
 
 void BlockAdmin::HideOptions()

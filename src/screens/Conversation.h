@@ -114,7 +114,7 @@ struct BlockAdmin
     const Item *Speaker() const; // of the line that can be read now; none: nobody
 
     // --- choices: of the current block
-    void ShowOptions();
+    bool ShowOptions(); // false: there is none left
     void HideOptions();
     void SelectDialogOption(size_t number); // from 0
     std::array<size_t, 3> ShownOptions{};   // the numbers of those listed in the window

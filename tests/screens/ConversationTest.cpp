@@ -121,6 +121,13 @@ TEST_F(Talks, EndWhereNothingFollows)
     Line("ATRAS", "Otra vez.", std::nullopt); // there has been no choice yet
     Talk("ATRAS");
     Until([] { return !Engine::curFlowFriend; });
+    Block &question = Runner().AddBlock("AGOTADA");
+    question.BlockType = "O";
+    question.AddOption("¿Quién eres?", "ATRAS").ShowCondition = "DONTHAVE@SABE_QUIEN";
+    question.Options[0].Action = "SABE_QUIEN";
+    Talk("AGOTADA");
+    Tap("mcDialogWindow.mcOption1Button");
+    Until([] { return !Engine::curFlowFriend; });
 }
 
 TEST_F(Talks, BrokenOffTheyLeaveAMark)
