@@ -69,6 +69,8 @@ void Engine::RestoreInput()
     }
     for (Item *item : Items)
         item->MustActivateEvents = false;
+    if (!curFlowFriend && FreeFlows.empty()) // the story that held the player back may be gone
+        MouseBlocked = false;
 }
 
 // No advert is waited for any longer: its flow goes on.

@@ -338,6 +338,7 @@ TEST_F(SavedGame, OfAnotherReleaseGoesOn)
     EXPECT_TRUE(rabbit.HasMouseEvents) << "then it was mere scenery";
     EXPECT_TRUE(rabbit.Voice) << "then nobody was recorded";
     EXPECT_FALSE(curScene->IsCellBlocked({girl.mc->X(), girl.mc->Y()}));
+    EXPECT_FALSE(MouseBlocked) << "what she was about to do then is no longer told";
     EXPECT_TRUE(FindItem("TRONCO_POZO")->BaseBlocked) << "then the stool stood beside it";
 
     Program::Until([] { return !FindItem("CONEJO_GANADORA")->mc->Visible(); }); // its countdown runs out
