@@ -68,7 +68,8 @@ void AdsManager::OnFormLoaded()
 void AdsManager::ShowConsentForm()
 {
     Main::Phone->Turn(true);
-    if (!service.ShowForm())
+    formShown = service.ShowForm();
+    if (!formShown)
         CloseConsentForm();
 }
 
@@ -154,7 +155,9 @@ void AdsManager::Show(AdKind kind)
 
 bool AdsManager::CloseForgotten()
 {
-    const bool shown = IsShowing();
+    const bool shown = IsShowing() || formShown;
+    if (formShown)
+        OnAnswer(AdAnswer::FormDismissed, interstitial);
     for (Advert *advert : {&interstitial, &rewarded})
         if (advert->showing && !advert->appear.Running()) // else it is still to come
             OnAnswer(AdAnswer::Dismissed, *advert);
@@ -174,7 +177,7 @@ void AdsManager::OnAnswer(AdAnswer answer, Advert &advert)
         formLoading = false;
         return ConsentValidated();
     case AdAnswer::FormDismissed:
-        formLoaded = false;
+        formLoaded = formShown = false;
         return CloseConsentForm();
     case AdAnswer::Initialised:
         return LoadFirst();

@@ -62,7 +62,7 @@ private:
     Advert interstitial, rewarded;
 
     bool AdsInitialised = false, initialiseCalled = false;
-    bool consentSettled = false, formLoading = false, formLoaded = false, fromPrivacyButton = false;
+    bool consentSettled = false, formLoading = false, formLoaded = false, formShown = false, fromPrivacyButton = false;
     Timer consentWait;
 };
 

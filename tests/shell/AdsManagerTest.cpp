@@ -97,6 +97,16 @@ TEST_F(OnDevice, IsHeldUprightWhileTheConsentFormIsOpen)
     EXPECT_FALSE(ads.isUpright);
 }
 
+TEST_F(OnDevice, LiesDownWithTheFirstTapWhenTheFormHasClosedWithoutAWord)
+{
+    Main::Phone = &ads;
+    ads.close = Manner::Never;
+    SecondsToTitle();
+    EXPECT_TRUE(ads.isUpright);
+    Program::Tap(Point{400, 250});
+    EXPECT_FALSE(ads.isUpright);
+}
+
 // What is asked of the device, by what it knows of the player's consent.
 TEST_F(OnDevice, AsksForConsentWhereItMust)
 {
