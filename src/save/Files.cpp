@@ -10,6 +10,7 @@
 #include "save/Slot.h"
 #include "shell/Device.h"
 #include <set>
+#include <utility>
 
 using namespace Engine;
 
@@ -42,6 +43,9 @@ void Engine::InitStorageAccess()
         return OpenStorage(true);
     Stage::Root().Stop(); // until the player has answered
     Main::Phone->AskToStore([](bool granted) {
+        static bool answered = false;
+        if (std::exchange(answered, true)) // some phones say it twice
+            return;
         OpenStorage(granted);
         Stage::Root().Play();
     });

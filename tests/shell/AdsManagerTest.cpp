@@ -336,6 +336,16 @@ TEST_F(OnDevice, AsksWhetherTheGameMayStore)
     EXPECT_FALSE(Storage::Exists(program.File("settings.txt")));
 }
 
+TEST_F(OnDevice, HearsOnlyTheFirstAnswerWhetherTheGameMayStore)
+{
+    Main::Phone = &ads;
+    ads.store = Manner::Twice;
+    SecondsToTitle();
+    Program::Wait(10);
+    EXPECT_EQ(Stage::Root().Frame(), 5);
+    EXPECT_FALSE(IsAlreadyOpen);
+}
+
 TEST_F(OnDevice, LiesDownAgainAfterAnotherProgram)
 {
     Main::Phone = &ads;
