@@ -61,7 +61,8 @@ void AdsManager::OnFormLoaded()
 {
     formLoading = false;
     formLoaded = PrivacyOptionsAvailable = true;
-    if (fromPrivacyButton || service.ConsentStatus() == AdService::Consent::Required)
+    const bool isWanted = std::exchange(fromPrivacyButton, false) || service.ConsentStatus() == AdService::Consent::Required;
+    if (isWanted && !formShown)
         ShowConsentForm();
 }
 
@@ -87,10 +88,10 @@ void AdsManager::ConsentValidated()
 
 void AdsManager::PrivacyLoadConsentForm()
 {
-    fromPrivacyButton = true;
     if (formLoaded)
-        ShowConsentForm();
-    else if (!formLoading)
+        return ShowConsentForm();
+    fromPrivacyButton = true;
+    if (!formLoading)
         service.LoadForm();
 }
 
@@ -174,7 +175,7 @@ void AdsManager::OnAnswer(AdAnswer answer, Advert &advert)
     case AdAnswer::FormLoaded:
         return OnFormLoaded();
     case AdAnswer::FormFailed:
-        formLoading = false;
+        formLoading = fromPrivacyButton = false;
         return ConsentValidated();
     case AdAnswer::FormDismissed:
         formLoaded = formShown = false;

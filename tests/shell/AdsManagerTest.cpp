@@ -294,6 +294,19 @@ TEST_F(OnDevice, OpensTheConsentFormAgain)
     EXPECT_EQ(GameState, GAME_STATE_PLAYING);
 }
 
+// As long as the service isn't ready, each break asks it for consent again.
+TEST_F(OnDevice, ShowsTheConsentFormOnceToWhoAsksForIt)
+{
+    ads.start = Manner::Never;
+    SecondsToTitle();
+    Play();
+    Program::Tap("mcSetupGame");
+    Program::Tap("mcExit.mcPrivacyOptionsButton");
+    Program::Wait(5);
+    Program::Tap("mcExit.mcContinue");
+    EXPECT_NEAR(SecondsInBreak(), 15, .5);
+}
+
 // On a desktop a panel plays its part; either way the title comes when it is closed, or when there is none.
 TEST_F(OnDevice, ShowsAnAdvertBeforeTheTitleWhereABuildWantsThat)
 {
