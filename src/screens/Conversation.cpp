@@ -413,4 +413,5 @@ void Conversation::Restore()
     DialogRunner->HideOptions();
     if (choosing)
         DialogRunner->ShowOptions();
+    SetDialogsLocked(DialogsLocked);
 }
