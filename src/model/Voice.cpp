@@ -171,13 +171,19 @@ void Voice::AddDialog(Word id, const std::vector<double> &timeMarks, bool expres
     Dialogs.push_back(&Register(Engine::Dialogs, *this, id, timeMarks, expression));
 }
 
-void Voice::PlayDialog(Word id, int endDelay)
+Dialog *Voice::FindDialog(Word id) const
 {
     const auto line = std::find_if(Dialogs.begin(), Dialogs.end(), [&](const Dialog *each) { return each->ID == id; });
-    if (line == Dialogs.end())
+    return line != Dialogs.end() ? *line : nullptr;
+}
+
+void Voice::PlayDialog(Word id, int endDelay)
+{
+    Dialog *line = FindDialog(id);
+    if (!line)
         return System::SayOnce(ID.Text() + " has no recorded line " + id.Text());
     CurSound = id;
-    CurDialog = *line;
+    CurDialog = line;
     CurDialog->State = Dialog::DIALOG_PLAYING;
     CurDialog->Delay = endDelay;
     CurDialog->CurDelay = 0;

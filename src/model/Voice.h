@@ -100,6 +100,7 @@ struct Voice : Object
     void Start();
     void Stop();
     void Process();
+    Dialog *FindDialog(Word id) const;
     void PlayDialog(Word id, int endDelay);
     void StopDialog(); // breaks off the line that is spoken now
     void EndDialog();  // it is idle again

@@ -10,6 +10,13 @@ static Field<Voice>::Getter Own(Gesture *Voice::*gesture)
     return [=](Voice &voice) { return Value(voice.*gesture); };
 }
 
+// With each new recording another line may have that number.
+static void SetLine(Voice &voice, const Value &value)
+{
+    Dialog *line = value.As<Dialog>();
+    voice.CurDialog = line && line->Parent != &voice ? voice.FindDialog(voice.CurSound) : line;
+}
+
 const Fields<Voice> VoiceFields{
     {"CheckMovies", &Voice::CheckMovies},
     {"AutoStart", &Voice::AutoStart},
@@ -29,7 +36,7 @@ const Fields<Voice> VoiceFields{
     {"SoundLastPosition", Always({})},
     {"objSound_Ready", &Voice::objSound_Ready},
     {"CurSound", &Voice::CurSound},
-    {"CurDialog", &Voice::CurDialog},
+    {"CurDialog", [](Voice &voice) { return Value(voice.CurDialog); }, SetLine},
     {"swFrameDelay", &Voice::swFrameDelay},
     {"WaitBrazoCounter", &Voice::WaitBrazoCounter},
     {"CurBrazoCounter", &Voice::CurBrazoCounter},

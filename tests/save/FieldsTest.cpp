@@ -248,3 +248,14 @@ TEST_F(SavedFields, LeaveEverybodyWhoTheyAreWhenASavedGameIsDamaged)
     EXPECT_EQ(girl.CurItem, her);
     EXPECT_EQ(girl.CurMovie, her->mc);
 }
+
+// Lines are saved by number, and a new recording has taken that of this one.
+TEST_F(SavedFields, LetAVoiceGoOnWithItsOwnLine)
+{
+    Voice other{"ZORVO"};
+    Dialog theirs{other, "nuevo", {}, true};
+    voice.AddDialog("adios", {});
+    voice.CurSound = "adios";
+    Named(VoiceFields, "CurDialog").Set(voice, &theirs);
+    EXPECT_EQ(voice.CurDialog, voice.Dialogs[0]);
+}
