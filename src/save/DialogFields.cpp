@@ -4,10 +4,10 @@
 #include "screens/Conversation.h"
 
 namespace SaveSerializer {
-// A voice keeps its gestures, whatever the saved game says.
-static Field<Voice>::Getter Own(Gesture *Voice::*gesture)
+// A voice keeps its gestures and what it moves, whatever the saved game says: that may have been drawn anew.
+template <class M> static Field<Voice>::Getter Own(M Voice::*member)
 {
-    return [=](Voice &voice) { return Value(voice.*gesture); };
+    return [=](Voice &voice) { return ToValue(voice.*member); };
 }
 
 // With each new recording another line may have that number.
@@ -22,21 +22,21 @@ const Fields<Voice> VoiceFields{
     {"AutoStart", &Voice::AutoStart},
     {"Task", &Voice::Task},
     {"State", &Voice::State},
-    {"movOjos", &Voice::movOjos},
-    {"movBoca", &Voice::movBoca},
-    {"movBDer", &Voice::movBDer},
-    {"movBIzq", &Voice::movBIzq},
-    {"movAux", &Voice::movAux},
+    {"movOjos", Own(&Voice::movOjos)},
+    {"movBoca", Own(&Voice::movBoca)},
+    {"movBDer", Own(&Voice::movBDer)},
+    {"movBIzq", Own(&Voice::movBIzq)},
+    {"movAux", Own(&Voice::movAux)},
     {"AnimateArms", &Voice::AnimateArms},
-    {"movOjos_Target", &Voice::movOjos_Target},
-    {"movBoca_Target", &Voice::movBoca_Target},
-    {"movBDer_Target", &Voice::movBDer_Target},
-    {"movBIzq_Target", &Voice::movBIzq_Target},
-    {"movAux_Target", &Voice::movAux_Target},
+    {"movOjos_Target", Own(&Voice::movOjos_Target)},
+    {"movBoca_Target", Own(&Voice::movBoca_Target)},
+    {"movBDer_Target", Own(&Voice::movBDer_Target)},
+    {"movBIzq_Target", Own(&Voice::movBIzq_Target)},
+    {"movAux_Target", Own(&Voice::movAux_Target)},
     {"SoundLastPosition", Always({})},
     {"objSound_Ready", &Voice::objSound_Ready},
     {"CurSound", &Voice::CurSound},
-    {"CurDialog", [](Voice &voice) { return Value(voice.CurDialog); }, SetLine},
+    {"CurDialog", Own(&Voice::CurDialog), SetLine},
     {"swFrameDelay", &Voice::swFrameDelay},
     {"WaitBrazoCounter", &Voice::WaitBrazoCounter},
     {"CurBrazoCounter", &Voice::CurBrazoCounter},
