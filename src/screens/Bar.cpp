@@ -214,11 +214,8 @@ static void ShowCaption(const Inventario::Box &box)
     PlaceText(box.Item->Caption(), box.Movie->Child("mcFondo"), "INV");
 }
 
-static bool hasChosen = false; // since the last tap began
-
 static void Choose(int number)
 {
-    hasChosen = true;
     const Inventario::Box &box = Inventario::Boxes[number];
     Inventario::ItemDragged = box.Item;
     Inventario::BoxDragged = number;
@@ -328,11 +325,11 @@ void Inventario::ProcessMouseDown()
     }
     if (!ItemDragged || BoxUnderPointer() == BoxDragged) // the end of the tap lets go of it
         return;
-    PopUp::Main.Hide();
-    hasChosen = false;
-    UseOnWhatIsTapped(*ItemDragged);
-    if (!Main::Quillmoor && !hasChosen) // what comes of it may begin with another choice
+    Item &used = *ItemDragged;
+    if (!Main::Quillmoor) // first: what comes of it may begin with another choice
         CancelSelection();
+    PopUp::Main.Hide();
+    UseOnWhatIsTapped(used);
 }
 
 void Inventario::OnPressInBar()
