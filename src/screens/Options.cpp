@@ -87,9 +87,9 @@ static void Arrange(bool saving)
     Show({"mcPrivacyOptionsButton"}, !saving && Main::Ads && Main::Ads->PrivacyOptionsAvailable);
     Show({"mcBugButton"}, !saving && inPlay && CanSave() && Main::OpenBugWindow);
     Show({"mcMarcoQuillmoor"}, !saving && Main::Quillmoor);
-    const bool fromMenu = !IsPausedFor(PauseFor::Save); // the second brand has a page for that
-    Show({"mcSaving"}, saving && !(fromMenu && Main::Quillmoor));
-    Show({"mcSavingExit", "mcSaveExitScreen"}, saving && fromMenu && Main::Quillmoor);
+    const bool hasPage = Main::Quillmoor && !IsPausedFor(PauseFor::Save); // for saving from the menu
+    Show({"mcSaving"}, saving && !hasPage);
+    Show({"mcSavingExit", "mcSaveExitScreen"}, saving && hasPage);
     Show({"mcNotSaved"}, !saving && SaveFailed);
     if (Main::Quillmoor) // at its title it stands where the button to save does in play
         menu->Child("mcContinue")->SetY(inPlay ? continueY : menu->Child("mcSave")->Y());
