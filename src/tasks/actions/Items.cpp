@@ -276,8 +276,8 @@ void Actions::DoItem(Task &task)
 
 // --- in steps
 
-// While an item's picture plays, all that goes by its looks follows. A whole clip plays without that: its task goes by another
-// name, which a saved game forgets.
+// While an item's picture plays, all that goes by its looks follows. A whole clip plays without that, also after a load, when its
+// task has the SubType of the room's script again.
 static void FollowAnimation(Task &task)
 {
     Item *item = task.Item.As<Item>();
