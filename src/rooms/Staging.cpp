@@ -30,6 +30,8 @@ static Steps PanelStep(std::string_view text, const Panel &panel, std::optional<
                     task.ClickSkips = panel.ClickSkips;
                     task.BlockSkip = panel.BlockSkip;
                     task.MovieName = panel.MovieName;
+                    if (!panel.MovieName.empty())
+                        task.swCentrePanel = false; // not even in the second brand
                     if (!panel.PanelAlign.empty())
                         task.PanelAlign = panel.PanelAlign;
                     task.AdjustPanelPosition = panel.AdjustPanelPosition;

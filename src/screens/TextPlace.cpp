@@ -237,13 +237,18 @@ void TextPlace::LeaveOthersFree(Clip &popUp) const
     }
 }
 
+static Rect BoundsOfSubject()
+{
+    const Item *subject = Engine::curFlowFriend ? Engine::curFlowFriend->TargetItem : nullptr;
+    const Clip *shown = subject && !subject->IsCharacter && subject->mc && subject->mc->Visible() ? subject->Graph() : nullptr;
+    return shown ? VisibleBounds(*shown) : Rect{};
+}
+
 // So is the thing that is spoken of, where the text stays close enough to the speaker.
 void TextPlace::LeaveSubjectFree(Clip &popUp) const
 {
     constexpr double gap = 4, beside = 25;
-    const Item *subject = Engine::curFlowFriend ? Engine::curFlowFriend->TargetItem : nullptr;
-    const Clip *shown = subject && !subject->IsCharacter && subject->mc && subject->mc->Visible() ? subject->Graph() : nullptr;
-    const Rect box = BoxOf(popUp), thing = shown ? VisibleBounds(*shown) : Rect{}, speaker = VisibleBounds(*Graph);
+    const Rect box = BoxOf(popUp), thing = BoundsOfSubject(), speaker = VisibleBounds(*Graph);
     if (!thing.Overlaps(box))
         return;
     const double left = thing.left - gap - box.Width(), right = thing.right + gap;
@@ -256,14 +261,27 @@ void TextPlace::LeaveSubjectFree(Clip &popUp) const
         popUp.SetX(right);
 }
 
+// Who speaks without having a head of their own, like the goblins, is all face.
 static void FindFaces(const Clip &clip, std::vector<Rect> &faces)
 {
-    for (const Clip *child : clip.Children())
-        if (child->Visible())
-            child->Name() == "mcCabeza" ? faces.push_back(VisibleBounds(*child)) : FindFaces(*child, faces);
+    for (const Clip *child : clip.Children()) {
+        if (!child->Visible())
+            continue;
+        const size_t known = faces.size();
+        const Clip *aboveHead = child->Child("mcPanel"), *figure = aboveHead ? child->Child("mcGraph") : nullptr;
+        if (child->Name() == "mcCabeza")
+            faces.push_back(VisibleBounds(*child));
+        else
+            FindFaces(*child, faces);
+        if (figure && faces.size() == known) {
+            faces.push_back(VisibleBounds(*figure));
+            faces.back().Add(VisibleBounds(*aboveHead));
+        }
+    }
 }
 
-// In the middle, or as little above or below it as leaves every face free.
+// In the middle, or as little above or below it as leaves free another text, the faces, and what is spoken of. Where there is no
+// room for all that, the last of them are given up first.
 static void CentreOnScreen(Clip &popUp)
 {
     constexpr double gap = 4;
@@ -271,20 +289,27 @@ static void CentreOnScreen(Clip &popUp)
     const Rect drawn = VisibleBounds(popUp);
     popUp.SetX(popUp.X() - drawn.left + (Stage::Width - drawn.Width()) / 2);
     const double middle = popUp.Y() - drawn.top + (Stage::Height - drawn.Height() - (Main::Quillmoor ? bar / 2 : bar)) / 2;
-    std::vector<Rect> faces;
-    FindFaces(*Engine::curScene->Movie, faces);
+    std::vector<Rect> taken;
+    for (const PopUp *other : {&PopUp::Main, &PopUp::Beside})
+        if (const Clip *text = other->Movie(); text != &popUp && text->Visible())
+            taken.push_back(BoxOf(*text));
+    FindFaces(*Engine::curScene->Movie, taken);
+    if (const Rect subject = BoundsOfSubject(); !subject.IsEmpty())
+        taken.push_back(subject);
     std::vector<double> places = {middle};
-    for (const Rect &face : faces)
-        places.insert(places.end(), {face.top - gap - popUp.Height(), face.bottom + gap});
+    for (const Rect &each : taken)
+        places.insert(places.end(), {each.top - gap - popUp.Height(), each.bottom + gap});
+    std::sort(places.begin(), places.end(), [&](double a, double b) { return std::abs(a - middle) < std::abs(b - middle); });
     auto isFree = [&](double y) {
         popUp.SetY(y);
         const Rect box = BoxOf(popUp);
         return box.top > gap && box.bottom < Stage::Height - bar &&
-               std::none_of(faces.begin(), faces.end(), [&](const Rect &face) { return face.Overlaps(box); });
+               std::none_of(taken.begin(), taken.end(), [&](const Rect &each) { return each.Overlaps(box); });
     };
-    std::sort(places.begin(), places.end(), [&](double a, double b) { return std::abs(a - middle) < std::abs(b - middle); });
-    if (std::none_of(places.begin(), places.end(), isFree))
-        popUp.SetY(middle);
+    for (; !taken.empty(); taken.pop_back())
+        if (std::any_of(places.begin(), places.end(), isFree))
+            return;
+    popUp.SetY(middle);
 }
 
 void TextPlace::Take(Clip &popUp) const

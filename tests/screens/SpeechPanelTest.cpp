@@ -167,6 +167,29 @@ TEST_F(Speech, LeavesFreeWhatItIsAbout)
     }
 }
 
+// There texts stand in the middle. The stone cat sits in it, and has no head of his own.
+TEST_F(Speech, OfTheSecondBrandCoversNobody)
+{
+    ::Main::Quillmoor = true;
+    Do("SCENE", "CHANGE", "", [](Task &task) { task.SceneName = "CUARTO_GATO"; });
+    Program::Wait(3);
+    StopFlows();
+    Item &cat = *FindItemByID("GATO_CUARTO_GATO");
+    cat.mc->SetVisible(true);
+    cat.mc->SetX(400);
+    cat.mc->SetY(250);
+    const Rect seen = VisibleBounds(*cat.Graph()), face = VisibleBounds(*curScene->Personaje->Child("mcCabeza"));
+    Say("¡Murko! ¡Lo convirtió en piedra!");
+    Say("Yo también digo algo.", true);
+    Program::Wait(1);
+    const Rect first = BoxOf(PopUp::Main), second = BoxOf(PopUp::Beside);
+    EXPECT_FALSE(first.Overlaps(second));
+    for (const Rect &box : {first, second}) {
+        EXPECT_NEAR(box.Centre().x, 400, 2);
+        EXPECT_FALSE(box.Overlaps(seen) || box.Overlaps(face));
+    }
+}
+
 TEST_F(Speech, OfTwoStoriesAtOnce)
 {
     const Task &main = Say("Primero hablo yo, y sin prisa."), &beside = Say("Y yo.", true);
