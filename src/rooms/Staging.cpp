@@ -31,7 +31,7 @@ static Steps PanelStep(std::string_view text, const Panel &panel, std::optional<
                     task.BlockSkip = panel.BlockSkip;
                     task.MovieName = panel.MovieName;
                     if (!panel.MovieName.empty())
-                        task.swCentrePanel = false; // not even in the second brand
+                        task.swCentrePanel = false; // the second brand keeps it there, too
                     if (!panel.PanelAlign.empty())
                         task.PanelAlign = panel.PanelAlign;
                     task.AdjustPanelPosition = panel.AdjustPanelPosition;
