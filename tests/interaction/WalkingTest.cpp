@@ -363,6 +363,21 @@ TEST_F(Yard, WhoStandsBesideTheOtherAlreadyStaysThere)
     EXPECT_TRUE(yard->IsCellBlocked(PlaceOf(*cat)));
 }
 
+// It stands so close to the barrel that its way out may lead over it.
+TEST_F(Yard, NobodyMeetsAnotherInABarrel)
+{
+    Engine::SetItemBaseBlocked(*yard, *barrel, true, true);
+    cat->mc->SetX(178), cat->mc->SetY(222);
+    girl->mc->SetX(202), girl->mc->SetY(222);
+    Engine::SetItemBaseBlocked(*yard, *cat, true, true);
+    Do("WALK", "CHARACTER", "", [](Task &task) {
+        task.CharacterMovieName = "mcGato";
+        task.TargetMovieCharacter = "mcTamsel";
+    });
+    Frames(60);
+    EXPECT_EQ(PlaceOf(*cat), (Point{244, 222}));
+}
+
 TEST_F(Yard, ABlockedPartnerKeepsNobodyWaiting)
 {
     for (int row = 0; row < 20; row++)

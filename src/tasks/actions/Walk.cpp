@@ -169,8 +169,11 @@ static std::optional<Point> FindPlace(Task &task, Item &walker)
         const Clip *guide = partner ? partner->Child(task.Resolve(task.MovieName)) : nullptr;
         if (!guide)
             return {};
-        FreeBaseAtItem(walker, !task.ReleaseNearBases.value_or(true)); // it may stand beside the other already
+        const bool isOnBase = IsOnBase(walker);
+        FreeBaseAtItem(walker, true); // it may stand beside the other already
         place = PlaceBeside(task, walker, *partner, *guide);
+        if (isOnBase) // its way out may lead over what stands near, but nobody meets there
+            SetItemBaseBlocked(*curScene, walker, true, true);
     } else if (const Clip *aim = FindAim(task))
         place = Geometry::Convert({}, *aim, *curScene->Movie);
     else
