@@ -69,7 +69,7 @@ void Engine::RestoreInput()
     }
     for (Item *item : Items)
         item->MustActivateEvents = false;
-    if (!curFlowFriend && FreeFlows.empty()) // the story that held the player back may be gone
+    if (!curFlowFriend) // the story that held the player back may be gone
         MouseBlocked = false;
 }
 

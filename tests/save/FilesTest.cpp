@@ -2,6 +2,7 @@
 #include "TestFolder.h"
 #include "model/Engine.h"
 #include "model/Flags.h"
+#include "model/InputRules.h"
 #include "model/Registries.h"
 #include "model/Task.h"
 #include "runtime/Md5.h"
@@ -10,6 +11,7 @@
 #include "save/Entries.h"
 #include "save/SaveState.h"
 #include "save/Slot.h"
+#include "tasks/Scheduler.h"
 #include <csignal>
 #include <filesystem>
 #include <gtest/gtest.h>
@@ -138,6 +140,16 @@ TEST_F(Files, KeepWhatAStoryHasWrittenInARoom)
     SavedNames::Read();
     RestoreSceneDynVars();
     EXPECT_EQ(sign.FieldText(), "12");
+}
+
+// Its main story is no longer told, one beside it goes on.
+TEST_F(Files, LeaveTheBarToThePlayerWhenNoMainFlowRuns)
+{
+    MakePlaceholders();
+    FreeFlows = {DummyFriend};
+    MouseBlocked = true;
+    RestoreInput();
+    EXPECT_FALSE(MouseBlocked);
 }
 
 TEST_F(Files, ASavedGameIsOneFileOfTexts)
