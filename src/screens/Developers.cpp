@@ -191,7 +191,7 @@ static const Tool tools[] = {
     {{"btnNormalTesting", [] { SetFastTesting(false); }}, "no hurry"},
     {{"btnNormalPanel", [] { SetFastPanel(true); }}, "skip texts"},
     {{"btnFastPanel", [] { SetFastPanel(false); }}, "read texts"},
-    {{"btnAbortFlow", [] { AbortFlowRequested = curFlowFriend || !FreeFlows.empty(); }}, "break off"},
+    {{"btnAbortFlow", [] { AbortFlowRequested = true; }}, "break off"},
     {{"btnShowMap", DesignView::ToggleTerrain}, "floor"},
     {{"btnShowActions", [] { TraceLog(ActionsReport()); }}, "log flags"},
     {{"btnShowVars", [] { TraceLog(VarsReport()); }}, "log vars"},

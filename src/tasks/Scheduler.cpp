@@ -155,6 +155,7 @@ void Engine::ProcessFlows()
     for (Friend *flow : flows)
         if (flow->State && !GameOver)
             ProcessFlow(*flow);
+    AbortFlowRequested = false; // there was nothing to break off
 }
 
 // --- begin and end of a flow

@@ -1,6 +1,9 @@
 #include "screens/Developers.h"
 #include "Program.h"
 #include "model/FrameRate.h"
+#include "model/Friend.h"
+#include "model/Item.h"
+#include "model/Scene.h"
 #include "runtime/Clipboard.h"
 #include "shell/Log.h"
 #include "shell/Report.h"
@@ -61,6 +64,28 @@ TEST_F(Tools, CopyAReport)
     EXPECT_EQ(Clipboard::Read(), Engine::DecodeReport(report));
     Program::Tap("mcBugWindow.mcBugCloseButton");
     EXPECT_TRUE(IsShown("mcExit.mcContinue"));
+}
+
+TEST_F(Tools, BreakOffOnlyWhatStillRuns)
+{
+    Main::isLocal = true;
+    Play(true);
+    Friend &flow = *Engine::curScene->MouseItem->AddFriend("CORTO"); // of which only the end is left
+    flow.AddTask("ANOTA", "ACTION", "ADD", "ALGO", "START");
+    flow.PrepareTasks();
+    Engine::StartFlow(&flow);
+    Program::Tap("btnAbortFlow");
+    Program::Wait(10);
+    for (bool breaksOff : {false, true}) {
+        Program::Tap(Point{300, 330});
+        Program::Wait(3);
+        ASSERT_TRUE(Engine::curFlowFriend);
+        EXPECT_FALSE(Engine::GameOver);
+        if (breaksOff)
+            Program::Tap("btnAbortFlow");
+        Program::Wait(3);
+        EXPECT_EQ(Engine::GameOver, breaksOff);
+    }
 }
 
 TEST_F(Tools, PageThroughTheLog)
