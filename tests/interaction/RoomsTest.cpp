@@ -123,6 +123,19 @@ TEST_F(Yard, OneRoomFadesToBlackAndTheOtherOutOfIt)
     EXPECT_TRUE(yard->Movie->Visible() && !street->Movie->Visible());
 }
 
+TEST_F(Yard, AStoryThatBeginsAnewInItsOwnFadeEndsIt)
+{
+    Friend *beside = cat->AddFriend("AL_LADO");
+    beside->AddTask("FUNDE", "SCENE", "CHANGE", "CUARTO_CALLE", "START")->swFade = true;
+    beside->PrepareTasks();
+    for (int time = 0; time < 2; time++) {
+        Engine::StartFlow(beside, {}, nullptr, true);
+        Frames(3);
+    }
+    EXPECT_EQ(street->Movie->Alpha(), 1);
+    EXPECT_FALSE(yard->Movie->Visible());
+}
+
 TEST_F(Yard, MusicThatTwoRoomsShareGoesOn)
 {
     TestFolder folder;

@@ -102,8 +102,9 @@ static void ChangeScene(Task &task)
         System::SayOnce(task.Where() + ": there is no room to change to");
         return StopFlows();
     }
-    if (SceneChangeTask && SceneChangeTask != &task && SceneChangeTask->swFade) { // another story still fades into this room
-        SceneChangeTask->Finish();
+    if (SceneChangeTask && SceneChangeTask->swFade) { // a story still fades into this room, perhaps this one
+        if (SceneChangeTask != &task)
+            SceneChangeTask->Finish();
         ShowNewRoom();
     }
     SceneChangeTask = &task;
