@@ -296,7 +296,7 @@ void Voice::Pause()
 
 void Voice::Restart()
 {
-    if (movBoca && (!CurDialog || CurDialog->MovieState))
+    if (movBoca && CurDialog && CurDialog->MovieState)
         movBoca->Play();
     PlaySound(CurSoundPosition.Number() ? *CurSoundPosition.Number() : 0);
 }

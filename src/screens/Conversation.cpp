@@ -152,8 +152,10 @@ void BlockAdmin::ProcessBlock()
     if (block.curInitialDelay == block.InitialDelay) {
         block.curInitialDelay++;
         if (block.BlockType == "O") {
-            if (!ShowOptions())
+            if (!ShowOptions()) {
+                block.ResetDelays(); // another conversation may come to it
                 DialogTask->Finish();
+            }
         } else if (block.BlockType == "B") {
             StartStory(block.StartTaskName, block.StartTaskName2);
             DialogLine::Show(block, Listener());
@@ -411,7 +413,7 @@ void Conversation::Restore()
 {
     const bool choosing = DialogRunner->DialogWindowVisible && DialogRunner->curBlock;
     DialogRunner->HideOptions();
-    if (choosing)
-        DialogRunner->ShowOptions();
+    if (choosing && !DialogRunner->ShowOptions())
+        DialogRunner->curBlock->ResetDelays(); // it is asked anew, and ends
     SetDialogsLocked(DialogsLocked);
 }

@@ -130,6 +130,30 @@ TEST_F(Talks, EndWhereNothingFollows)
     Until([] { return !Engine::curFlowFriend; });
 }
 
+TEST_F(Talks, EndEachTimeTheyComeToAChoiceWithNothingLeft)
+{
+    Line("SALUDO", "Hola otra vez.", "AGOTADA");
+    Block &question = Runner().AddBlock("AGOTADA");
+    question.BlockType = "O";
+    question.AddOption("¿Quién eres?", "SALUDO").ShowCondition = "HAVE@TIENE_ALAS";
+    for (int time = 0; time < 2; time++) {
+        Talk("SALUDO");
+        Until([] { return !Engine::curFlowFriend; });
+    }
+}
+
+TEST_F(Talks, EndWhenALoadFindsNothingLeftToChoose)
+{
+    Block &question = Runner().AddBlock("AGOTADA");
+    question.BlockType = "O";
+    question.AddOption("¿Quién eres?", "").ShowCondition = "DONTHAVE@SABE_QUIEN";
+    Talk("AGOTADA");
+    EXPECT_TRUE(At("mcDialogWindow.mcOption1").Visible());
+    Engine::AddAction("SABE_QUIEN"); // meanwhile somebody else has told her
+    Conversation::Restore();
+    Until([] { return !Engine::curFlowFriend; });
+}
+
 TEST_F(Talks, BrokenOffTheyLeaveAMark)
 {
     Line("INTERRUMPIDA", "Como te iba diciendo …");
@@ -249,7 +273,7 @@ TEST_F(Talks, AMouthFollowsTheRecordedLine)
     Wait(1);
     Record("hola", 1);
     voice.PlayDialog("hola", 0);
-    Wait(10);
+    Wait(20);
     voice.PlayDialog("hola", 0); // the end of the first is none of this one
     std::string mouthMoves;
     for (int frame = 0; frame < 20; frame++) {
@@ -297,6 +321,22 @@ TEST_F(Talks, ARecordedLineStaysUntilItHasBeenHeard)
     EXPECT_FALSE(bird.Voice->PlayingSound);
     Wait(2);
     EXPECT_EQ(Shown(), "Bonito.");
+}
+
+// An update may have taken away the line that was spoken when the game was saved: only its sound goes on.
+TEST_F(Talks, AMouthRestsWithoutALine)
+{
+    Voice &voice = *Heroine().CreateVoice("TAMSEL");
+    voice.AddDialog("hola", {});
+    voice.SetClips("", "mcTimer");
+    Record("hola", 1);
+    voice.PlayDialog("hola", 0);
+    Engine::RequestPauseToggle(Engine::PauseFor::Menu);
+    Wait(10);
+    voice.CurDialog = nullptr;
+    Engine::RequestPauseToggle(Engine::PauseFor::Menu);
+    Until([] { return !Heroine().Voice->PlayingSound; });
+    EXPECT_FALSE(At("mcTimer").Playing());
 }
 
 // Arms swing when they like. After a few times they wait for each other, and go on together.
