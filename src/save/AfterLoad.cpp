@@ -64,8 +64,8 @@ void Engine::RestoreInput()
             item->HasMouseEvents = !item->ActiveCharacter && item->MouseFriend && !item->MouseFriend->Tasks.empty();
         else if (marked)
             item->HasMouseEvents = item->MustActivateEvents;
-        else if (item->MouseFriend && !SavedNames::Knew(*item->MouseFriend)) // it has learnt to answer since then
-            item->HasMouseEvents = !item->MouseEventsDisabled;
+        else if (!item->MouseFriend || !SavedNames::Knew(*item->MouseFriend)) // what answers has changed
+            item->HasMouseEvents = item->MouseFriend && !item->MouseEventsDisabled;
     }
     for (Item *item : Items)
         item->MustActivateEvents = false;

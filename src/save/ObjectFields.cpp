@@ -32,8 +32,8 @@ static void SetCaption(Item &item, const Value &value)
 {
     Texts saved;
     Assign(saved, value);
-    const auto isThat = [&](const Texts &today) { return !today.empty() && !saved.empty() && today[0] == saved[0]; };
-    if (isThat(item.Messages))
+    const auto isThat = [&](const Texts &today) { return !today.empty() && today[0] == saved[0]; };
+    if (saved.empty() || isThat(item.Messages)) // no story takes a name away: it has only got one since then
         return;
     item.Messages = saved;
     for (const Task *task : Engine::Tasks)

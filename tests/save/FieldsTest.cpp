@@ -133,8 +133,10 @@ struct SavedFields : SmallHouse
             field.Set(object, field.Get(object));
             EXPECT_EQ(Spelled(field.Get(object)), before);
             if (expected[i].kinds == "-") {
-                field.Set(object, 77);
-                EXPECT_EQ(Spelled(field.Get(object)), before);
+                for (char kind : std::string("UNSBMIFTELOVDGK")) {
+                    field.Set(object, Sample(kind));
+                    EXPECT_EQ(Spelled(field.Get(object)), before);
+                }
                 continue;
             }
             for (const std::string &kind : Text::Split(expected[i].kinds, " ")) {

@@ -339,6 +339,8 @@ TEST_F(SavedGame, OfAnotherReleaseGoesOn)
     EXPECT_TRUE(rabbit.Voice) << "then nobody was recorded";
     EXPECT_FALSE(curScene->IsCellBlocked({girl.mc->X(), girl.mc->Y()}));
     EXPECT_FALSE(MouseBlocked) << "what she was about to do then is no longer told";
+    EXPECT_FALSE(FindItem("TRONCO_POZO")->HasMouseEvents) << "then it answered";
+    EXPECT_EQ(FindItem("GATO_INV")->Caption(), "El gato de Zorvo") << "then it had no name";
     EXPECT_TRUE(FindItem("TRONCO_POZO")->BaseBlocked) << "then the stool stood beside it";
 
     Program::Until([] { return !FindItem("CONEJO_GANADORA")->mc->Visible(); }); // its countdown runs out
