@@ -333,9 +333,14 @@ void TextPlace::Take(Clip &popUp) const
     if (isTooHigh && (isDialog || isPanel) && Graph && style.PanelAlign.empty())
         LeaveFaceFree(popUp);
 
-    constexpr double upperRow = 35, lowerRow = 25;
-    if (const std::string *row = Anchor->Get("Position").Text()) // a box of the bar
-        popUp.SetY(anchor.top - (*row == "UP" ? upperRow : lowerRow));
+    constexpr double upperRow = 35, lowerRow = 25, betweenRows = 15;
+    if (const std::string *row = Anchor->Get("Position").Text()) { // a box of the bar
+        const bool isUpper = *row == "UP";
+        if (Main::Quillmoor && !Inventario::SlotsDown) // there it stays, and would hide the ways out
+            popUp.SetY((isUpper ? anchor.bottom : anchor.top) - betweenRows);
+        else
+            popUp.SetY(anchor.top - (isUpper ? upperRow : lowerRow));
+    }
     ClampPopupToScreen(popUp);
     if (adjusts && Anchored && style.PanelAlign.empty() && Graph)
         LeaveSpeakerFree(popUp, anchor);

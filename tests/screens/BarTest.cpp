@@ -181,6 +181,16 @@ TEST_F(Bar, NamesWhatLiesUnderTheMouseButNotWhereAFingerWas)
     }
 }
 
+TEST_F(Bar, InTheSecondBrandTheNameOfTheChosenLiesBelowTheRoom)
+{
+    ::Main::Quillmoor = true;
+    stone->Messages = {"Una piedra"};
+    Tap(*stone);
+    const Clip &name = *PopUp::Portal.Movie();
+    EXPECT_TRUE(name.Visible());
+    EXPECT_GT(Geometry::Bounds(name, Stage::Root()).top, Geometry::Bounds(*Inventario::Boxes[0].Movie, Stage::Root()).top);
+}
+
 TEST_F(Bar, ThingsWorkOnEachOtherWhicheverIsChosenFirst)
 {
     Friend &way = Answer(*stool, "PIEDRA2", "START_INV", "HECHO");
