@@ -349,16 +349,21 @@ TEST_F(Yard, TwoWhoMeetLookAtEachOther)
     EXPECT_FALSE(Engine::HasAction("WALK_CHARACTER_LEFT")); // of an earlier walk
 }
 
+static void WalkCatToGirl(Yard &yard)
+{
+    yard.Do("WALK", "CHARACTER", "", [](Task &task) {
+        task.CharacterMovieName = "mcGato";
+        task.TargetMovieCharacter = "mcTamsel";
+    });
+    yard.Frames(60);
+}
+
 // On floor that it closes itself.
 TEST_F(Yard, WhoStandsBesideTheOtherAlreadyStaysThere)
 {
     cat->mc->SetX(285.5), cat->mc->SetY(282.5);
     Engine::SetItemBaseBlocked(*yard, *cat, true, true);
-    Do("WALK", "CHARACTER", "", [](Task &task) {
-        task.CharacterMovieName = "mcGato";
-        task.TargetMovieCharacter = "mcTamsel";
-    });
-    Frames(60);
+    WalkCatToGirl(*this);
     EXPECT_EQ(PlaceOf(*cat), (Point{285.5, 282.5}));
     EXPECT_TRUE(yard->IsCellBlocked(PlaceOf(*cat)));
 }
@@ -370,11 +375,7 @@ TEST_F(Yard, NobodyMeetsAnotherInABarrel)
     cat->mc->SetX(178), cat->mc->SetY(222);
     girl->mc->SetX(202), girl->mc->SetY(222);
     Engine::SetItemBaseBlocked(*yard, *cat, true, true);
-    Do("WALK", "CHARACTER", "", [](Task &task) {
-        task.CharacterMovieName = "mcGato";
-        task.TargetMovieCharacter = "mcTamsel";
-    });
-    Frames(60);
+    WalkCatToGirl(*this);
     EXPECT_EQ(PlaceOf(*cat), (Point{244, 222}));
 }
 
