@@ -152,10 +152,8 @@ void BlockAdmin::ProcessBlock()
     if (block.curInitialDelay == block.InitialDelay) {
         block.curInitialDelay++;
         if (block.BlockType == "O") {
-            if (!ShowOptions()) {
-                block.ResetDelays(); // another conversation may come to it
+            if (!ShowOptions())
                 DialogTask->Finish();
-            }
         } else if (block.BlockType == "B") {
             StartStory(block.StartTaskName, block.StartTaskName2);
             DialogLine::Show(block, Listener());
@@ -236,7 +234,6 @@ void BlockAdmin::StopDialog()
     if (curBlock) {
         if (curBlock->Voice && curBlock->Voice->CurDialog)
             curBlock->Voice->StopDialog();
-        curBlock->ResetDelays();
         curBlock->OptionsShowed = false;
     }
     if (Item *main = Listener(); main && main->LockedExpresion.empty()) {
@@ -294,10 +291,8 @@ void BlockAdmin::SelectDialogOption(size_t number)
     if (!option.Action.empty())
         AddAction(option.Action);
     const Word other = ConditionalBlock(option.CondNext, option.CondNextBlock);
-    if (option.EndsDialog || choice.EndsDialog || (other.empty() && !option.NextBlock)) {
-        choice.ResetDelays();
+    if (option.EndsDialog || choice.EndsDialog || (other.empty() && !option.NextBlock))
         return DialogTask->Finish();
-    }
 
     const Word next = other.empty() ? *option.NextBlock : other;
     if (next.empty())
@@ -399,6 +394,8 @@ void Conversation::End(Task &task)
         return;
     DialogRunner->HideOptions();
     DialogLine::Text().Hide();
+    if (DialogRunner->curBlock)
+        DialogRunner->curBlock->ResetDelays(); // another conversation may come to it
     DialogRunner->BlockName = "";
     DialogTask = nullptr;
 }

@@ -44,6 +44,14 @@ static Rect BoxOf(const Clip &popUp)
     return {popUp.X(), popUp.Y(), popUp.X() + popUp.Width(), popUp.Y() + popUp.Height()};
 }
 
+// The thing that is spoken of; empty when there is none to be seen.
+static Rect BoundsOfSubject()
+{
+    const Item *subject = Engine::curFlowFriend ? Engine::curFlowFriend->TargetItem : nullptr;
+    const Clip *shown = subject && !subject->IsCharacter && subject->mc && subject->mc->Visible() ? subject->Graph() : nullptr;
+    return shown ? VisibleBounds(*shown) : Rect{};
+}
+
 // What is too large for the screen begins at its left edge and ends at its bottom.
 void Engine::ClampPopupToScreen(Clip &popUp)
 {
@@ -235,13 +243,6 @@ void TextPlace::LeaveOthersFree(Clip &popUp) const
         if (x > 0 && x + box.Width() < Stage::Width && x < speaker - rim && x + box.Width() > speaker + rim)
             popUp.SetX(x);
     }
-}
-
-static Rect BoundsOfSubject()
-{
-    const Item *subject = Engine::curFlowFriend ? Engine::curFlowFriend->TargetItem : nullptr;
-    const Clip *shown = subject && !subject->IsCharacter && subject->mc && subject->mc->Visible() ? subject->Graph() : nullptr;
-    return shown ? VisibleBounds(*shown) : Rect{};
 }
 
 // So is the thing that is spoken of, where the text stays close enough to the speaker.
