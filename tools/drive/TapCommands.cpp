@@ -57,7 +57,7 @@ void TapButton(const std::string &path)
 
 bool IsPointerOnButton()
 {
-    for (const char *name : {"mcSetupGame", "mcHintButton"})
+    for (const char *name : {"mcSetupGame", "mcHintButton", "mcExit.mcExit"})
         if (const Clip *button = ShownClip(name); button && Engine::IsMouseOver(*button))
             return true;
     return false;

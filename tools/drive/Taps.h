@@ -9,7 +9,7 @@ struct Item;
 void TapHere();                          // where the pointer is: press, 3 frames, release
 void TapButton(const std::string &path); // fails when it is not there
 bool PointAt(const Item &item);          // where a tap reaches it, in the room or in its box in the bar; false: nowhere
-bool IsPointerOnButton();                // of the menu or the hints
+bool IsPointerOnButton();                // that opens the menu or the hints, or quits
 bool LeadsTo(const Friend *story, Word room, int further = 3); // whether it changes to that room, itself or by what it launches
 void AdvanceGame();                                            // a frame; adverts that are to close themselves do so
 
