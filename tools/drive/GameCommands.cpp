@@ -313,7 +313,7 @@ bool BreaksOff()
         return false;
     std::minstd_rand chance(unsigned(std::stoul(Kept(Breaks))));
     const bool breaks = chance() % 12 == 0;
-    const int most = Engine::TimerRunning ? 5 : 80;
+    const int most = Engine::TimerRunning || !Engine::FreeFlows.empty() ? 5 : 80; // the player may have to hurry
     const std::string frames = std::to_string(chance() % most);
     Keep(Breaks, std::to_string(chance()));
     if (breaks)
