@@ -53,6 +53,7 @@ bool focusLost = false; // and the game may still be running
 
 AfterSave afterSave = AfterSave::GoOn;
 void (*pageAfterSave)() = nullptr;
+int framesToRead = 0; // that the game is saved
 
 bool IsBusy()
 {
@@ -127,6 +128,7 @@ void Engine::SaveInPause(AfterSave next, void (*openPage)())
     SetFrameRate(next == AfterSave::Quit ? 50 : Main::InitialFrameRate); // the sooner it is over
     afterSave = next;
     pageAfterSave = openPage;
+    framesToRead = next == AfterSave::GoOn ? 15 : 0; // it is the only answer to that tap
     step = Step::SaveWaits;
 }
 
@@ -315,7 +317,10 @@ bool Engine::ProcessPauseState()
     case Step::Stands:
         break;
     case Step::SaveWaits:
-        step = Step::Saves;
+        if (framesToRead > 0)
+            framesToRead--;
+        else
+            step = Step::Saves;
         break;
     case Step::Saves:
         ContinueSaving();

@@ -199,7 +199,7 @@ TEST_F(Pause, GoesOnAfterASaveThatWasAskedForAfterALookElsewhere)
     Stage::Send(EventType::Deactivate);
     Stage::Send(EventType::Activate);
     Tap("mcExit.mcSave");
-    Wait(10);
+    Wait(30);
     EXPECT_EQ(Engine::GameState, Engine::GAME_STATE_PLAYING);
 }
 
