@@ -1,10 +1,16 @@
 #include "House.h"
 #include "model/Engine.h"
+#include "model/Main.h"
+#include "model/Task.h"
 #include "rooms/MakeSteps.h"
 #include "rooms/Room.h"
 #include "rooms/Slips.h"
 #include "runtime/Clip.h"
+#include "runtime/Text.h"
 #include <algorithm>
+#include <fstream>
+#include <iostream>
+#include <set>
 
 TEST_F(House, StoriesNameOnlyWhatExists)
 {
@@ -115,4 +121,28 @@ TEST_F(House, ThingsThatNoTapReachesAreFound)
              garden + "ARRIBA_DERECHA_CUARTO_FACHADA_ABUELA: no tap reaches it: FLECHA_ABAJO_CUARTO_FACHADA_ABUELA lies over it",
          })
         EXPECT_EQ(std::count(slips.begin(), slips.end(), slip), 1) << slip;
+}
+
+// Rooms, things and flags: a player whose game holds one that is gone may be stuck. names.txt has those of the last release; the
+// next one adds what this prints: ./test -R NamesInSavedGames -V
+TEST_F(House, NamesInSavedGamesStay)
+{
+    std::set<std::string> today, released;
+    for (const Scene *room : Engine::Scenes)
+        today.insert(room->Name.Text());
+    for (const Item *item : Engine::Items)
+        today.insert(item->ID.Text());
+    for (const Task *task : Engine::Tasks)
+        if (task->TaskType == "ACTION" && task->SubType == "ADD")
+            for (const std::string &flag : Text::Split(task->ActionName.Text(), ";"))
+                today.insert(flag);
+    std::ifstream file(Main::SourceFolder + "/tests/rooms/names.txt");
+    for (std::string name; std::getline(file, name);)
+        released.insert(name);
+    EXPECT_FALSE(released.empty());
+    for (const std::string &name : released)
+        EXPECT_TRUE(today.contains(name)) << name;
+    for (const std::string &name : today)
+        if (!released.contains(name))
+            std::cout << name << "\n";
 }
