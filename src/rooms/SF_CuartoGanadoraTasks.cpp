@@ -12,7 +12,7 @@ void SF_CuartoGanadoraTasks::BuildTasks()
     oda.WhenTapped() = {
         Decide({If(Has("CONTO_CONEJO"), "PANEL"), Else("CAMINAR_HABLA")}),
 
-        {"PANEL", Say("Ya nos contó que busca a su conejo. Lejos no habrá ido.", {.Feels = "Preocupado"})},
+        {"PANEL", Say("Ya nos contó que busca a su conejo. No habla de otra cosa.", {.Feels = "Preocupado"})},
 
         {"CAMINAR_HABLA", WalkTo("mcGuiaHabla", Right)},
         Then(SetFlag("HINT_HABLO_GANADORA")),
