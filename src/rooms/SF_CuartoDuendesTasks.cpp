@@ -250,11 +250,12 @@ void SF_CuartoDuendesTasks::BuildTasks()
 
     // Whoever errs loses time: the countdown goes on.
     Thing lid = room.Scenery("AUX_CAJON");
-    lid.WhenUsed("PIEDRA2") = {
-        Decide({If(HasNot("MATO_DUENDES"), "PANEL")}),
+    for (Name thrown : {Name("PIEDRA2"), Name("PALO")})
+        lid.WhenUsed(thrown) = {
+            Decide({If(HasNot("MATO_DUENDES"), "PANEL")}),
 
-        Say("Buena idea, pero no vuela tan lejos."),
-    };
+            Say("Buena idea, pero no vuela tan lejos."),
+        };
     lid.WhenUsed("ARCO") = {
         Decide({If(Has("PUSO_PALO"), "ADD_DESACTIVA_TIMER_ENCERRADOS"), Else("COMENTA_NO")}),
 
@@ -291,7 +292,7 @@ void SF_CuartoDuendesTasks::BuildTasks()
 
     room.Add("AUX_INICIAL").WhenTapped() = {
         {"COMENTA_NO",
-         Say("Duendes con sombreros de ajedrez. Qué raro… Mejor no nos acercamos sin un plan.", {.Feels = "Preocupado"})},
+         Say("Duendes con sombreros de ajedrez. Qué raro… Para acercarse hace falta un plan.", {.Feels = "Preocupado"})},
     };
 
     room.Exit("FLECHA_IZQUIERDA", Left, "CUARTO_ARBOL_PUERTA", "mcFlechaArribaDerecha.mcTarget", Front);

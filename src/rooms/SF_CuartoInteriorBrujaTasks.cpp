@@ -197,7 +197,8 @@ void SF_CuartoInteriorBrujaTasks::BuildTasks()
     cookie.WhenUsed("GANCHO_MADERA") = {Decide({If(Has("ENTRO_PUERTA"), "PANEL")}), {"PANEL", tooFar}};
 
     room.Carried("LLAVE_GENGIBRE", "Una llave naranja");
-    room.Add("LLAVE_INTERIOR").WhenTapped() = {
+    Thing key = room.Add("LLAVE_INTERIOR");
+    key.WhenTapped() = {
         Decide({If(Has("ENTRO_PUERTA"), Nothing), Else("CAMINAR")}),
 
         {"CAMINAR", Walk(Left)},
@@ -207,6 +208,8 @@ void SF_CuartoInteriorBrujaTasks::BuildTasks()
         And(TakeNoMoreTaps("LLAVE_INTERIOR")),
         And(Gain("LLAVE_GENGIBRE")),
     };
+    for (Name hook : {Name("LIANA"), Name("GANCHO_MADERA")})
+        key.WhenUsed(hook) = {Decide({If(Has("ENTRO_PUERTA"), "PANEL")}), {"PANEL", tooFar}};
 
     room.Add("AUX_GENGIBRE", "Un hombrecito de jengibre").WhenTapped() = {
         Decide({If(Has("ENTRO_PUERTA"), "PANEL2"), Else("PANEL")}),

@@ -169,6 +169,11 @@ void SF_CuartoJardinAnimalesTasks::BuildTasks()
 
         Say("Una cara dibujada no asusta a nadie. Hacen falta agujeros de verdad."),
     };
+    pumpkin.WhenJoined("DRILL") = {
+        Decide({If(HasNot("TALLO_CALABAZA"), "PANEL")}),
+
+        Say("Buena idea, pero con agujeros redondos pone cara de sorpresa. Para asustar hay que tallarla."),
+    };
     for (Name other : {Name("SOMBRERO"), Name("GARROCHA")})
         pumpkin.WhenJoined(other) = {Say("Buena idea, pero a esta cabeza le falta un cuerpo. Uno con brazos.")};
     pumpkin.WhenJoined("DESTORNILLADOR") = {
