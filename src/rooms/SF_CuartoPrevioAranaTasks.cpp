@@ -54,6 +54,11 @@ void SF_CuartoPrevioAranaTasks::BuildTasks()
         And({"COMENTA_NO", Say("Por la fuerza no lo suelta. Tiene los dedos duros, pero la palma parece sensible.",
                                {.Position = Front, .Feels = "Curioso"})}),
     };
+    hand.WhenUsed("GARROCHA") = {
+        Decide({If(HasNot("USO_PLUMA"), "PANEL")}),
+
+        Say("Por la fuerza no lo suelta. Tiene los dedos duros, pero la palma parece sensible.", {.Feels = "Curioso"}),
+    };
     hand.WhenUsed("PLUMA") = {
         Decide({If(Has("USO_PLUMA"), Nothing), Else("CAMINAR_COSQUILLAS")}),
 
