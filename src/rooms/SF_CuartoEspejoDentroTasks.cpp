@@ -38,6 +38,11 @@ void SF_CuartoEspejoDentroTasks::BuildTasks()
         And(Pose("CUADRO_CABALLERO", "Vacio")),
         Then(TakeNoMoreTaps("CUADRO_CABALLERO")),
     };
+    painting.WhenUsed("PLUMA") = {
+        Decide({If(HasNot("PESCO_LLAVE"), "PANEL")}),
+
+        Say("Está pintado. Las cosquillas le resbalan."),
+    };
     room.Carried("LLAVE_ESPEJO", "Una llave dorada");
 
     Thing mirror = room.Add("ESPEJO2");

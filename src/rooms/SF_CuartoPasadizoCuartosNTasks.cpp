@@ -17,8 +17,11 @@ void SF_CuartoPasadizoCuartosNTasks::BuildTasks()
     room.Characters({Tamsel});
 
     room.Scenery("BARANDA_PASADIZO_CUARTOS_N");
-    room.Add("AUX_PUERTA_PADRES").WhenTapped() = {TryDoor("mcGuiaPuerta")};
-    room.Add("AUX_PUERTA_TAMSEL").WhenTapped() = {TryDoor("mcGuiaPuertaTamsel")};
+    Thing parents = room.Add("AUX_PUERTA_PADRES"), hers = room.Add("AUX_PUERTA_TAMSEL");
+    for (const Story &tries : {parents.WhenTapped(), parents.WhenUsed("LLAVE_ABUELA")})
+        tries = {TryDoor("mcGuiaPuerta")};
+    for (const Story &tries : {hers.WhenTapped(), hers.WhenUsed("LLAVE_ABUELA")})
+        tries = {TryDoor("mcGuiaPuertaTamsel")};
     room.Exit("FLECHA_ABAJO", Front, "CUARTO_ESCALERA", "mcGuiaSubirEscalera");
 
     room.SortRule("BARANDA_PASADIZO_CUARTOS_N", {"BARANDA_PASADIZO_CUARTOS_N", "FLECHA_ABAJO"});
