@@ -68,6 +68,7 @@ void SF_CuartoHuecoConejoTasks::BuildTasks()
         WalkTo("mcGuiaHueco", Left),
         Then(bendDown),
         Then(SetFlag("HINT_MOSTRO_MUNECO_CONEJO")),
+        And(SetFlag("HINT_MIRO_HUECO_CONEJO")), // she looks in, too
         And(Afterwards("CUARTO_MADRIGUERA", "MUNECO")),
     };
 
