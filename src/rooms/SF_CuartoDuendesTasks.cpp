@@ -291,8 +291,12 @@ void SF_CuartoDuendesTasks::BuildTasks()
     };
 
     room.Add("AUX_INICIAL").WhenTapped() = {
+        Decide({If(Has("PUSO_CAJON"), "PANEL"), Else("COMENTA_NO")}),
+
+        {"PANEL", Say("¡El plan está listo! Solo falta acercarse.")},
+
         {"COMENTA_NO",
-         Say("Duendes con sombreros de ajedrez. Qué raro… Para acercarse hace falta un plan.", {.Feels = "Preocupado"})},
+         Say("Duendes con sombreros de ajedrez. Qué raro… Mejor no nos acercamos sin un plan.", {.Feels = "Preocupado"})},
     };
 
     room.Exit("FLECHA_IZQUIERDA", Left, "CUARTO_ARBOL_PUERTA", "mcFlechaArribaDerecha.mcTarget", Front);

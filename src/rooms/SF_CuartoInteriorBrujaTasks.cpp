@@ -221,7 +221,10 @@ void SF_CuartoInteriorBrujaTasks::BuildTasks()
     };
     room.Scenery("AUX_CANDADO").WhenUsed("LLAVE_GENGIBRE") = {
         {"DECIDE_ENTRO_PUERTA",
-         Decide({If(HasNot("DERROTO_BRUJA"), Nothing), If(Has("HINT_ABRIO_CANDADO_GALLETA"), Nothing), Else("DUMMY")})},
+         Decide({If(Has("ENTRO_PUERTA"), "DESDE_FUERA"), If(HasNot("DERROTO_BRUJA"), Nothing),
+                 If(Has("HINT_ABRIO_CANDADO_GALLETA"), Nothing), Else("DUMMY")})},
+
+        {"DESDE_FUERA", tooFar},
 
         {"DUMMY", Hide("AUX_GENGIBRE")},
         And(Lose("LLAVE_GENGIBRE")),
