@@ -293,7 +293,7 @@ void SF_CuartoDuendesTasks::BuildTasks()
     room.Add("AUX_INICIAL").WhenTapped() = {
         Decide({If(Has("PUSO_CAJON"), "PANEL"), Else("COMENTA_NO")}),
 
-        {"PANEL", Say("¡El plan está listo! Solo falta acercarse.")},
+        {"PANEL", Say("¡La trampa está puesta! Si lo demás está listo, podemos acercarnos.")},
 
         {"COMENTA_NO",
          Say("Duendes con sombreros de ajedrez. Qué raro… Mejor no nos acercamos sin un plan.", {.Feels = "Preocupado"})},

@@ -58,6 +58,7 @@ void SF_CuartoInteriorPozoTasks::BuildTasks()
 
     // --- what makes a rabbit of it
     const Steps honeyDrips = Say("Buena idea, pero la miel chorrea. Hace falta algo que pegue de verdad.");
+    const Steps leavesFall = Say("Buena idea, pero hay que fijar las hojas para que no se caigan.");
     doll.WhenJoined("PLUMON_NEGRO") = {
         Decide({If(Has("DIBUJO_DIENTES"), Nothing), Else("DUMMY")}),
 
@@ -79,13 +80,13 @@ void SF_CuartoInteriorPozoTasks::BuildTasks()
     for (Name leaf : {Name("HOJA_MUNECO1"), Name("HOJA_MUNECO2")})
         doll.WhenJoined(leaf) = {Say("¡Buena idea! Pero las orejas vienen de a dos. Juntemos primero dos hojas.")};
     doll.WhenJoined("TAPE") = {
-        Decide({If(Has("HINT_JUNTO_DOS_HOJAS") && HasNot("HINT_PUSO_DOS_HOJAS_TAPE"), "PANEL_2"), Else("PANEL")}),
+        Decide({If(Has("HINT_JUNTO_DOS_HOJAS"), "PANEL_2"), Else("PANEL")}),
 
         {"PANEL", Say("Solo con cinta parece una momia. Falta algo que pegarle.")},
 
-        {"PANEL_2", Say("Buena idea, pero hay que fijar las hojas para que no se caigan.")},
+        {"PANEL_2", leavesFall},
     };
-    doll.WhenJoined("DOS_HOJAS") = {Say("Buena idea, pero hay que fijar las hojas para que no se caigan.")};
+    doll.WhenJoined("DOS_HOJAS") = {leavesFall};
     doll.WhenJoined("MIEL_ABUELA") = {
         // the leaves still lack something that holds them
         Decide({If(Has("HINT_JUNTO_DOS_HOJAS") && HasNot("HINT_PUSO_DOS_HOJAS_TAPE"), "PANEL")}),

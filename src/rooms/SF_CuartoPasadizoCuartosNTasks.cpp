@@ -17,11 +17,12 @@ void SF_CuartoPasadizoCuartosNTasks::BuildTasks()
     room.Characters({Tamsel});
 
     room.Scenery("BARANDA_PASADIZO_CUARTOS_N");
-    Thing parents = room.Add("AUX_PUERTA_PADRES"), hers = room.Add("AUX_PUERTA_TAMSEL");
-    for (const Story &tries : {parents.WhenTapped(), parents.WhenUsed("LLAVE_ABUELA")})
-        tries = {TryDoor("mcGuiaPuerta")};
-    for (const Story &tries : {hers.WhenTapped(), hers.WhenUsed("LLAVE_ABUELA")})
-        tries = {TryDoor("mcGuiaPuertaTamsel")};
+    Thing parents = room.Add("AUX_PUERTA_PADRES");
+    parents.WhenTapped() = {TryDoor("mcGuiaPuerta")};
+    parents.WhenUsed("LLAVE_ABUELA") = {TryDoor("mcGuiaPuerta")};
+    Thing hers = room.Add("AUX_PUERTA_TAMSEL");
+    hers.WhenTapped() = {TryDoor("mcGuiaPuertaTamsel")};
+    hers.WhenUsed("LLAVE_ABUELA") = {TryDoor("mcGuiaPuertaTamsel")};
     room.Exit("FLECHA_ABAJO", Front, "CUARTO_ESCALERA", "mcGuiaSubirEscalera");
 
     room.SortRule("BARANDA_PASADIZO_CUARTOS_N", {"BARANDA_PASADIZO_CUARTOS_N", "FLECHA_ABAJO"});
